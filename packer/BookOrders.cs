@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Packer;
 
-/// <summary>For each book, what its chapters show and play, in the order of the reading: the app fetches it when a chapter opens.</summary>
+/// <summary>Writes, for each book, the pictures and sounds of its chapters in reading order. The app downloads them when a chapter is opened.</summary>
 internal sealed class BookOrders(Stories stories, ChapterArt art)
 {
     public void WriteTo(PackedFiles files)

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 namespace Corvelle.Packer;
 
 /// <summary>
-/// Turns the demo into what programs read. In the target folder, <c>network/</c> is what the content network serves,
+/// Converts the demo for the app and the content network. In the target folder, <c>network/</c> is what the content network serves,
 /// each file with its hash in its name, and <c>resources/</c> holds the copies that are built into the app.
 /// Only what has changed is made again.
 /// </summary>
@@ -12,14 +12,14 @@ public sealed class DemoPacker(string demo, string target)
     private readonly string _index = Path.Join(target, "packed.json");
     private readonly string _lock = Path.Join(target, "packing.lock");
 
-    /// <exception cref="InvalidDataException">Two files would become one.</exception>
+    /// <exception cref="InvalidDataException">Two files would have the same name in the app.</exception>
     public void Pack()
     {
         using var turn = WaitForTurn();
         var before = File.Exists(_index) ? Json.Parse(File.ReadAllText(_index), _index) : Json.None;
         string packer = DigestOfRecipe();
         var known = before["packer"].Text == packer ? before["sources"] : Json.None;
-        // The largest take the longest: they come first, so that no core is left alone with one at the end.
+        // The largest files come first, because they take longest: otherwise the last one could keep a single core busy at the end.
         var sources = Directory.GetFiles(demo, "*", SearchOption.AllDirectories).Select(file => new Source(demo, file))
             .Where(source => source.Kind != SourceKind.Other).OrderByDescending(source => source.Size).ToArray();
         RefuseTwins(sources);
@@ -32,7 +32,7 @@ public sealed class DemoPacker(string demo, string target)
         var art = new ChapterArt(sources, target);
         new BookOrders(stories, art).WriteTo(chapters);
         new ChapterPictures(stories, sources, target).WriteTo(chapters);
-        foreach (string prizes in Directory.GetFiles(Path.Join(demo, "stories"), "*.json"))     // the game server pays by them
+        foreach (string prizes in Directory.GetFiles(Path.Join(demo, "stories"), "*.json"))     // prizes, which the game server reads as well
             chapters.Share($"files/config/{Path.GetFileName(prizes)}", File.ReadAllBytes(prizes));
         var manifest = new PackedFiles(target, "");
         WriteManifests(manifest, stories, [.. all.Select(pair => pair.Second), chapters]);
@@ -46,7 +46,7 @@ public sealed class DemoPacker(string demo, string target)
         File.WriteAllText(_index, index.ToString());
     }
 
-    /// <summary>Another packer may make other files of the same drawing: what decides about them is embedded in it.</summary>
+    /// <summary>Digest of the files embedded in the packer: the code and package versions that determine its output. A change packs everything again.</summary>
     private static string DigestOfRecipe()
     {
         var assembly = typeof(DemoPacker).Assembly;
@@ -103,7 +103,10 @@ public sealed class DemoPacker(string demo, string target)
         return files;
     }
 
-    /// <summary>The app and each game ask for a manifest of their own; one that lists everything serves them all, under one hash.</summary>
+    /// <summary>
+    /// Writes a manifest for the library and one for each game, because each app
+    /// requests its own. They all list everything, so they have the same hash.
+    /// </summary>
     private void WriteManifests(PackedFiles manifest, Stories stories, IEnumerable<PackedFiles> packed)
     {
         var content = new Json();

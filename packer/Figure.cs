@@ -5,17 +5,17 @@ using SkiaSharp;
 namespace Corvelle.Packer;
 
 /// <summary>
-/// A figure as a drawing whose named groups are its layers, the last in front. Named groups within a named group
-/// are its choices: mouths, eyes, brows, and the lids that blink.
+/// Splits the drawing of a figure into layers. Its named groups are the layers, with the last one in front. Named groups
+/// within a named group are alternatives: mouths, eyes, brows, and the lids that blink.
 /// </summary>
 internal sealed class Figure : IDisposable
 {
     public const string RestingFace = "calm";
-    private const int DoublingHeight = 512;      // a layer of exactly this height would double the figure on the stage
+    private const int DoublingHeight = 512;      // in pixels; a layer of exactly this height would make the app double the size of the figure
 
     private readonly string _name;
     private readonly XElement _drawing;
-    private SKRectI _size;                       // as drawn: "900px", and a view box alone, are sizes, too
+    private SKRectI _size;                       // taken from the rendered picture, because a drawing may state its size with a unit, or only as a view box
 
     public Figure(string name, byte[] file)
     {
@@ -61,7 +61,7 @@ internal sealed class Figure : IDisposable
     private static Json Bounds(SKRectI area) =>
         new() { ["left"] = area.Left, ["top"] = area.Top, ["right"] = area.Right, ["bottom"] = area.Bottom };
 
-    /// <summary>The resting face also shows when a story names the figure alone.</summary>
+    /// <summary>Name of an alternative. The resting face also gets the figure's name, because it is shown when a story names no face.</summary>
     private string ChoiceName(XElement choice) => IdOf(choice).EndsWith($"-{RestingFace}") ? $"{IdOf(choice)}-{_name}$" : IdOf(choice);
 
     private void AddLayer(Json entries, XElement layer, string name)

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Packer;
 
-/// <summary>What was made of one source.</summary>
+/// <summary>The files that were made from one source file.</summary>
 internal sealed class PackedFiles(string target, string source)
 {
     private readonly List<string> _resources = [];
@@ -16,7 +16,7 @@ internal sealed class PackedFiles(string target, string source)
         .. _resources.Select(ResourcePath),
     ];
 
-    /// <summary>What an earlier run made, if it was made of this very source and is still there.</summary>
+    /// <summary>Returns the files made by an earlier run, if the source is unchanged and they still exist; otherwise null.</summary>
     public static PackedFiles? Known(string target, Json entry, string source)
     {
         if (entry["source"].Text != source)

@@ -7,8 +7,8 @@ namespace Corvelle.Packer;
 /// <summary>Reads drawings and pictures, and writes them as the app reads them.</summary>
 internal static class Pictures
 {
-    private const int BlurredPart = 4;       // the stage shows the blurred twin so many times larger
-    private const float Blurring = 1.3f;      // pixels of the twin: behind figures one still sees where they are
+    private const int BlurredPart = 4;       // the blurred copy is smaller by this factor; the stage enlarges it
+    private const float Blurring = 1.3f;      // in pixels of the copy; places must still be recognisable behind the figures
     private const int PvrHeader = 52;
     private const int ShownWidth = 1956, ShownHeight = 1100;
     private const float WonMiddle = 1000f / 2048;
@@ -42,7 +42,7 @@ internal static class Pictures
         return blurred;
     }
 
-    /// <summary>What the stage shows of a background, for lists.</summary>
+    /// <summary>Thumbnail of a background for lists. It contains only the part that the stage shows.</summary>
     public static SKBitmap Small(SKBitmap background) =>
         Reduce(background, SKRect.Create((background.Width - ShownWidth) / 2f, (background.Height - ShownHeight) / 2f, ShownWidth, ShownHeight), 640, 360);
 

@@ -40,7 +40,10 @@ internal sealed class Source
 
     public string Universe { get; }
 
-    /// <summary>Where the app looks for it, in any letter case and with any extension: a figure in its universe, all else wherever it comes from.</summary>
+    /// <summary>
+    /// Name under which the app finds the file, regardless of case and extension. It
+    /// must be unique: for a figure within its universe, otherwise in the whole demo.
+    /// </summary>
     public string Id => Kind switch
     {
         SourceKind.Menu => System.IO.Path.ChangeExtension(Path, null),
@@ -54,7 +57,7 @@ internal sealed class Source
 
     public int Size => _content.Length;
 
-    /// <summary>What a chapter that uses this asks the content network for: paths without extension.</summary>
+    /// <summary>Paths, without extension, that the app requests from the content network for a chapter that uses this file.</summary>
     public IEnumerable<string> Keys => Kind switch
     {
         SourceKind.Background => [$"{Universe}/assets/bg/{Name}-etc", $"{Universe}/assets/bg_flou/{Name}-etc"],
@@ -109,7 +112,7 @@ internal sealed class Source
     private void Offer(PackedFiles files, string folder, SKBitmap picture)
     {
         files.Offer($"{Universe}/assets/{folder}/{Name}-etc.pvr", Picture, Pictures.Pvr(picture));
-        if (folder == BlurredFolder)             // shown four times larger, a JPEG's squares would be seen
+        if (folder == BlurredFolder)             // it is shown four times larger, so that the blocks of a JPEG would be visible
             files.BuildIn($"{folder}/{Name}.png", Pictures.Png(picture));
         else
             files.BuildIn($"{folder}/{Name}.jpg", Pictures.Jpeg(picture));

@@ -5,7 +5,7 @@ namespace Corvelle.Packer;
 /// <summary>A chapter that is written, and the row of its book in the list of books.</summary>
 internal sealed record Chapter(TableRow Book, string Universe, int Number, bool IsSideStory, string File, IReadOnlyList<TableRow> Rows);
 
-/// <summary>The stories, as far as pictures and sounds are concerned. What can't be read is left out: the game server tells of it.</summary>
+/// <summary>The stories, as far as pictures and sounds are concerned. What can't be read is left out, because the game server reports it.</summary>
 internal sealed class Stories
 {
     private readonly string _folder;

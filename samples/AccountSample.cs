@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>Two screens that no menu opens: what signing in is good for, and the code of a save.</summary>
+/// <summary>Two screens that no menu opens: the one that explains signing in, and the one with the code of a save.</summary>
 internal sealed class AccountSample : Sample
 {
     public override SceneObject Build()

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>An ad that is watched to its end, one that is left early, and one over a change of the window's shape.</summary>
+/// <summary>An ad that is watched to its end, one that is closed early, and one during which the window's size and the language change.</summary>
 internal sealed class AdSample : Sample
 {
     private readonly List<string> _results = [];

@@ -2,10 +2,11 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The pictures won in the app with one game: what isn't won yet is a shut door that says where to look.</summary>
+/// <summary>The album of won pictures in the single-story app. A picture that isn't won yet is shown as a closed door, with a hint where to find it.</summary>
 internal sealed class AlbumSample : Sample
 {
-    public override SceneObject Build() => OneGame.Root(Screens.Page(Theme.Button("Album", static () => UI_Album.Instance!.Show())), UI_Album.Template(), UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), AIOLoadingGame.Template());
+    public override SceneObject Build() => OneGame.Root(Screens.Page(Theme.Button("Album", static () => UI_Album.Instance!.Show())), UI_Album.Template(),
+        UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), AIOLoadingGame.Template());
 
     public override async Coroutine Play()
     {
@@ -19,7 +20,8 @@ internal sealed class AlbumSample : Sample
         await Tap(OneGame.Tab("Season 1"));
         await Settle();
         var page = Scenes.Find("Season 1")!.Get<UI_AlbumSecretScenesSeasonWindow>()!;
-        Check(page._unlockScoringLabel.Text == "2/3" && page.HasNotifications, "the season's page shows that 2 of 3 pictures are won, and a badge for the new one");
+        Check(page._unlockScoringLabel.Text == "2/3" && page.HasNotifications,
+            "the season's page shows that 2 of 3 pictures are won, and a badge for the new one");
         await Picture("open");
         await Tap("saltcoat");
         await Wait.Seconds(0.6);
@@ -37,7 +39,8 @@ internal sealed class AlbumSample : Sample
         Check(season.Chapters[1].SecretScenes[0].NotificationsHandler.GetNotificationsCount() == 0, "a picture that was opened isn't marked as new any more");
         await Press(Key.Escape);
         await Wait.Seconds(1);
-        Check(!UI_AlbumSecretScenesDiaporama.Instance.IsShown && UI_Album.Instance!.IsShown && page.IsSelected, "the back key leads from the slide show to the album's page of this season");
+        Check(!UI_AlbumSecretScenesDiaporama.Instance.IsShown && UI_Album.Instance!.IsShown && page.IsSelected,
+            "the back key leads from the slide show to the album's page of this season");
 
         Progression.Instance.CurrentChapter = season.Chapters[0];
         season.Chapters[2].SetSecretSceneStatus("saltcoat", unlocked: true, notify: true);

@@ -10,7 +10,8 @@ internal sealed class BackSample : Sample
         var second = Page("Season 1", "Chapter 3 is next.");
         var first = Page("The Lantern Keeper", "Somebody has to sit up with the lamp.", Theme.Button("Season", () => Open(second), ButtonKind.Primary));
         return Screens.Root(
-            Screens.Page(Theme.Button("Story", () => Open(first), ButtonKind.Primary)), first, second, UI_InterfaceBackground.Template(), UI_Confirm.Template());
+            Screens.Page(Theme.Button("Story", () => Open(first), ButtonKind.Primary)), first, second,
+            UI_InterfaceBackground.Template(), UI_Confirm.Template());
     }
 
     public override async Coroutine Play()
@@ -27,7 +28,8 @@ internal sealed class BackSample : Sample
         await Back();
         Check(Shown() == "", "the next press closes the lower page");
         await Back();
-        Check(NavigationService.Instance.CurrentFrame!.Name == NavigationService.DEFAULT_FRAME, "without open pages, the back key leads to the library before it quits");
+        Check(NavigationService.Instance.CurrentFrame!.Name == NavigationService.DEFAULT_FRAME,
+            "without open pages, the back key leads to the library before it quits");
         await Back();
         Check(UI_Confirm.Instance!.IsShown, "in the library, the back key asks whether to quit");
         await Picture("quit");

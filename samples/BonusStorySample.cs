@@ -2,14 +2,15 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>Reading has opened a bonus story: what it is, what it costs alone and with its neighbours. Bought elsewhere, it is ready to be read.</summary>
+/// <summary>The dialog for a bonus story that was found while reading: its content, the prices of the story and the pack, and the bought story.</summary>
 internal sealed class BonusStorySample : Sample
 {
     private static SideStory Letter => (SideStory)Progression.Instance.GetBook(201)!;
 
     public override SceneObject Build() => Screens.Root(
         Screens.Page(Theme.Button("Found", static () => AIOUnlockVelamy.Instance!.ShowVelamy(Letter))),
-        BonusStoryTemplate.Make(), UI_AdvancedTutorials.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template());
+        BonusStoryTemplate.Make(), UI_AdvancedTutorials.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(),
+        UI_PopupChoice.Template());
 
     public override async Coroutine Play()
     {
@@ -48,7 +49,8 @@ internal sealed class BonusStorySample : Sample
         Check(!dialog._packOffer!.Active, "the pack isn't offered after one of its stories was bought");
         Letter.SetAsPaid(isPack: false);
         await Wait.Seconds(0.8);
-        Check(dialog._mainPage.IsShown && dialog._playButton!.Active && !dialog._payButton!.Active, "a bought story has a button to read it, and none to buy it");
+        Check(dialog._mainPage.IsShown && dialog._playButton!.Active && !dialog._payButton!.Active,
+            "a bought story has a button to read it, and none to buy it");
         await Picture("tall bought");
         await Tap("SkipStory");
         await Wait.Seconds(0.6);

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>A list of all samples, and beside it the one that is open. Its own keys are some that no reader uses.</summary>
+/// <summary>Shows a list of all samples beside the open one. It uses only keys that the app doesn't need (F1, F5, page up and down).</summary>
 internal sealed class Browser : Component
 {
     private const float Row = 56;
@@ -17,7 +17,7 @@ internal sealed class Browser : Component
 
     internal required SceneObject _list;
 
-    /// <summary>Opens a sample, with the list beside it if one wants to choose.</summary>
+    /// <summary>Opens a sample, with or without the list beside it.</summary>
     public static void Show(string name, bool isListOpen)
     {
         var list = new SceneObject("List") { Components = { new Picture { Color = Theme.Saltlight.Paper } }, Active = isListOpen }.At(0, 0, Width, 0);
@@ -49,7 +49,8 @@ internal sealed class Browser : Component
     }
 
     private static SceneObject Keys() =>
-        Theme.Text("F1  this list\nF5  play the steps\nPage up, down  the next one", Theme.Small).At(Theme.GroupGap, 1242 - KeysHeight, Width, KeysHeight - Theme.CardGap);
+        Theme.Text("F1  this list\nF5  play the steps\nPage up, down  the next one", Theme.Small)
+            .At(Theme.GroupGap, 1242 - KeysHeight, Width, KeysHeight - Theme.CardGap);
 
     private SceneObject Names()
     {
@@ -78,7 +79,7 @@ internal sealed class Browser : Component
 
     private async Coroutine Load(string name)
     {
-        _open = Sample.All.First(sample => sample.Name == name);    // a new one: a sample is played once
+        _open = Sample.All.First(sample => sample.Name == name);    // a new instance, because the steps of a sample can only be played once
         foreach (var (other, label) in _names)
             label.Color = other == name ? Theme.Saltlight.Accent : Theme.Ink;
         float place = _names.Keys.ToList().IndexOf(name) * Row;
@@ -89,7 +90,7 @@ internal sealed class Browser : Component
         MakeRoom();
     }
 
-    /// <summary>Steps count on the whole window, and on a sample that nobody has touched.</summary>
+    /// <summary>Plays the steps of the sample. They need the whole window and the initial state, so the list is closed and the sample loaded again.</summary>
     private async Coroutine Play()
     {
         ShowList(false);
@@ -104,7 +105,7 @@ internal sealed class Browser : Component
         MakeRoom();
     }
 
-    /// <summary>Makes the screens of the sample smaller while the list is open, so that nothing lies under it. A stage always fills the window.</summary>
+    /// <summary>Makes the sample's screens smaller while the list is open, so that it covers nothing. Samples with a stage always fill the window.</summary>
     private void MakeRoom()
     {
         var window = Host.Current.ScreenSize;

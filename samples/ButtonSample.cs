@@ -15,7 +15,11 @@ internal sealed class ButtonSample : Sample
         new SceneObject("Group")
         {
             Components = { _group },
-            Children = { Parts.Button("Read on", () => _clicks += 1000, isLit: true).At(0, 0, 288, 88), Parts.Button("Not now", () => _clicks += 1000).At(328, 0, 288, 88) },
+            Children =
+            {
+                Parts.Button("Read on", () => _clicks += 1000, isLit: true).At(0, 0, 288, 88),
+                Parts.Button("Not now", () => _clicks += 1000).At(328, 0, 288, 88),
+            },
         }.At(96, 352, 616, 88));
 
     public override async Coroutine Play()

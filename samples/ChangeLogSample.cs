@@ -2,12 +2,13 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>What was new in each version, the running one first.</summary>
+/// <summary>The list of changes in each version, beginning with the current one; and the popup that clears the cache.</summary>
 internal sealed class ChangeLogSample : Sample
 {
     private readonly SceneObject _list = Theme.Column("Versions", Theme.GroupGap);
 
-    public override SceneObject Build() => Screens.Root(_list.At(Theme.Margin, Theme.Margin, 996, 1000), UI_InterfaceBackground.Template(), UI_Confirm.Template(), UI_ClearCache.Template());
+    public override SceneObject Build() =>
+        Screens.Root(_list.At(Theme.Margin, Theme.Margin, 996, 1000), UI_InterfaceBackground.Template(), UI_Confirm.Template(), UI_ClearCache.Template());
 
     public override async Coroutine Play()
     {

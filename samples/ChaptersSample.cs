@@ -2,12 +2,13 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The library of the app with one game: chapters ask before they open, bonus stories are offered together until one is bought, an event's story leaves when its time is up.</summary>
+/// <summary>The chapters in the single-story app: the question before one opens, the pack of bonus stories, and an event story that expires.</summary>
 internal sealed class ChaptersSample : Sample
 {
     private static SideStory Doctor => (SideStory)Progression.Instance.GetBook(202)!;
 
-    public override SceneObject Build() => OneGame.Root(Screens.Page(Theme.Button("Chapters", static () => UI_Chapters.Instance!.Show())), UI_Chapters.Template());
+    public override SceneObject Build() =>
+        OneGame.Root(Screens.Page(Theme.Button("Chapters", static () => UI_Chapters.Instance!.Show())), UI_Chapters.Template());
 
     public override async Coroutine Play()
     {
@@ -86,7 +87,8 @@ internal sealed class ChaptersSample : Sample
         Host.Current.SetScreenSize(720, 1280);
         i18n.GetInstance().ChangeLanguage("FR");
         await Settle();
-        Check(Window("Season 3").IsSelected && Scenes.Find("PageTabs")!.Find("Tabs")!.Children[2].Get<TabButton>()!.UIWindow == Window("Season 3"), "the tab of a new season comes after that of the season before it");
+        Check(Window("Season 3").IsSelected && Scenes.Find("PageTabs")!.Find("Tabs")!.Children[2].Get<TabButton>()!.UIWindow == Window("Season 3"),
+            "the tab of a new season comes after that of the season before it");
         await Picture("tall");
         library.SelectTabSideStory();
         await Wait.Seconds(1);

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The menu's pressable things: they move under the pointer and when they are pressed. With them bars, and the title of a list with its order.</summary>
+/// <summary>Cards and text buttons, which move under the pointer and when pressed; progress bars; and the title of a list with its sort order.</summary>
 internal sealed class ClickableSample : Sample
 {
     private readonly AiOClickableObject _card = new();
@@ -29,10 +29,12 @@ internal sealed class ClickableSample : Sample
         head.Get<LayoutGroup>()!.Widths = ChildSize.Fit;
         order.Components.Add(new LayoutElement { FlexibleWidth = 0 });
         var page = Theme.Column("Page", Theme.GroupGap,
-            Theme.Row("Buttons", Theme.CardGap, AIOTextButton.Template("CHAPTER_CONTINUE"), AIOTextButton.Template("GDPR_MORE"), AiOHelpButton.Template("EXPLI_CONNECTION")),
+            Theme.Row("Buttons", Theme.CardGap, AIOTextButton.Template("CHAPTER_CONTINUE"), AIOTextButton.Template("GDPR_MORE"),
+                AiOHelpButton.Template("EXPLI_CONNECTION")),
             head, Theme.Row("Bars", Theme.GroupGap, bar.Sized(width: 600), steps));
         return Screens.Root(
-            AiOClickableObject.Build("Card", _card, Theme.CardCorner, picture).At(Theme.Margin, Theme.Margin, 352, 464), page.At(560, Theme.Margin, 1552, 600), UI_InterfaceBackground.Template(), UI_Alert.Template());
+            AiOClickableObject.Build("Card", _card, Theme.CardCorner, picture).At(Theme.Margin, Theme.Margin, 352, 464),
+            page.At(560, Theme.Margin, 1552, 600), UI_InterfaceBackground.Template(), UI_Alert.Template());
     }
 
     public override async Coroutine Play()

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The question what may be counted, as a newcomer and the settings ask it.</summary>
+/// <summary>The question for consent to tracking, as a new reader gets it, and the same in the settings.</summary>
 internal sealed class ConsentSample : Sample
 {
     private readonly List<string> _sent = [];
@@ -17,7 +17,7 @@ internal sealed class ConsentSample : Sample
     {
         var navigation = NavigationService.Instance;
         var home = navigation.SelectFrame(NavigationService.DEFAULT_FRAME, hidePrevious: false);
-        navigation.AddHistory(static () => { });  // the page below
+        navigation.AddHistory(static () => { });  // stands for a page below the question
         TrackingSpooler.Instance.onTrackingEventSent += (sent, _) => _sent.Add(sent.eventName);
         await Tap("Start");
         await Wait.Seconds(0.6);
@@ -31,17 +31,19 @@ internal sealed class ConsentSample : Sample
         await Tap("More");
         await Wait.Seconds(1);
         await Picture("details");
-        Check(GDPRService.Instance is { MarketingConsent: true, ConsentAlreadySet: false } && _sent.Count == 0, "a switch isn't stored, and no event is sent, before the reader has saved");
+        Check(GDPRService.Instance is { MarketingConsent: true, ConsentAlreadySet: false } && _sent.Count == 0,
+            "a switch isn't stored, and no event is sent, before the reader has saved");
         await Save(AIOLegalAndPrivacyPage.Instance!);
         Check(GDPRService.Instance is { TrackingConsent: true, MarketingConsent: false, ConsentAlreadySet: true }, "both answers are stored");
         Check(navigation.CurrentFrame == home, "the navigation frame of the page below is current again");
         await Wait.Seconds(1);
-        Check(_sent.SequenceEqual(["navigation", "game.consentpopup_display", "game.consentpopup"]), $"the events that waited for the consent are sent in order, not {string.Join(' ', _sent)}");
+        Check(_sent.SequenceEqual(["navigation", "game.consentpopup_display", "game.consentpopup"]),
+            $"the events that waited for the consent are sent in order, not {string.Join(' ', _sent)}");
         await Tap("Start");
         await Wait.Seconds(0.6);
         Check(!AIOLegalAndPrivacyPage.Instance!.IsShown, "the consent page doesn't open again after it was answered");
 
-        // The longest words in the narrowest place.
+        // Russian has the longest words: with the largest interface they have the least room.
         i18n.GetInstance().ChangeLanguage("RU");
         Accessibility.Instance.UISizeMode = 2;
         AIOLegalAndPrivacyPage.Instance.Show();

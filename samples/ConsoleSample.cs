@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The log console: three keys and a password open it over everything, it filters a full log, and takes commands.</summary>
+/// <summary>The log console, which three keys and a password open: filters for a full log, and commands.</summary>
 internal sealed class ConsoleSample : Sample
 {
     private const string Password = "sample";
@@ -51,7 +51,8 @@ internal sealed class ConsoleSample : Sample
     {
         var log = LogManager.Instance;
         for (int i = 0; i < 1100; i++)
-            log.Log(i % 3 == 0 ? "Energie" : "HistoireGoogleFU", i % 400 == 0 ? LogLevel.WARNING : LogLevel.DEBUG, $"Line {i}", "You came! I thought the sea had kept you.\nSit by the lamp.");
+            log.Log(i % 3 == 0 ? "Energie" : "HistoireGoogleFU", i % 400 == 0 ? LogLevel.WARNING : LogLevel.DEBUG, $"Line {i}",
+                "You came! I thought the sea had kept you.\nSit by the lamp.");
         log.Log("Story", LogLevel.WARNING, "Somebody forgot to close this: <size=300%>", "It stays where it is.");
     }
 

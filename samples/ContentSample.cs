@@ -4,17 +4,21 @@ using Corvelle.Server;
 namespace Corvelle.Samples;
 
 /// <summary>
-/// A picture, a sound and a text, where each came from, and what the content network was asked for.
-/// The app's contents can start anew with or without that network, and a downloaded file can be damaged in between.
+/// Shows a picture, a sound and a text, the source of each, and the requests to the content network. Its buttons start the
+/// content system again, with or without the network, and damage a downloaded file to test that it is replaced.
 /// </summary>
 internal sealed class ContentSample : Sample
 {
-    private const string PictureFile = "saltlight/assets/bg/pier-etc.pvr", SoundFile = "saltlight/assets/sounds/bell.ogg", TextFile = "files/config/book_order_111.json";
+    private const string PictureFile = "saltlight/assets/bg/pier-etc.pvr", SoundFile = "saltlight/assets/sounds/bell.ogg",
+        TextFile = "files/config/book_order_111.json";
 
     private readonly Picture _picture = new();
     private readonly SoundSource _speaker = new();
     private readonly Label _sources = new() { Style = Parts.Body with { LineSpacing = 56, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) } };
-    private readonly Label _requests = new() { Style = Parts.Note with { Size = 26, LineSpacing = 38, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) } };
+    private readonly Label _requests = new()
+    {
+        Style = Parts.Note with { Size = 26, LineSpacing = 38, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) },
+    };
     private readonly Dictionary<string, string> _found = [];
     private readonly List<string> _asked = [];
     private readonly string _data = DataFolder.Instance.Root;
@@ -48,7 +52,7 @@ internal sealed class ContentSample : Sample
 
     private bool IsComplete() => _found.Count == 3;
 
-    /// <summary>What a new start of the app does with its contents.</summary>
+    /// <summary>Starts the content system as a new start of the app would do it.</summary>
     private void Start(bool isOnline)
     {
         StopServer();
@@ -125,7 +129,8 @@ internal sealed class ContentSample : Sample
         protected override void OnFrame()
         {
             Sample._most = Math.Max(Sample._most, RemoteContentManager.Instance.GetCurrentDLing().Count);
-            Sample._sources.Text = string.Join('\n', Sample._found.Values.Append($"The network {(Sample._server == null ? "is off" : "is on")}; at most {Sample._most} files at once"));
+            Sample._sources.Text = string.Join('\n',
+                Sample._found.Values.Append($"The network {(Sample._server == null ? "is off" : "is on")}; at most {Sample._most} files at once"));
             Sample._requests.Text = string.Join('\n', Sample._asked.TakeLast(11));
         }
 

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The credits that stand in the splash for a moment, in the longest languages and in a tall window.</summary>
+/// <summary>The credits that the splash screen shows for a moment, in the languages with the longest texts and in a portrait window.</summary>
 internal sealed class CreditSample : Sample
 {
     public override SceneObject Build() => Screens.Root(Splash.Credits());
@@ -19,7 +19,8 @@ internal sealed class CreditSample : Sample
         Host.Current.SetScreenSize(720, 1280);
         await Wait.Seconds(0.5);
         await Picture("russian-tall");
-        Check(credit._ideaFromLabel!.Text.Contains("<b>") && !credit._authorsLabel.Owner.Active, "the credits show whose idea the story was, and hide the line with the writers");
+        Check(credit._ideaFromLabel!.Text.Contains("<b>") && !credit._authorsLabel.Owner.Active,
+            "the credits show whose idea the story was, and hide the line with the writers");
         credit.ManualStop();
         await Wait.Seconds(0.5);
         Check(Scenes.Find("Words")!.Get<CanvasGroup>()!.Alpha == 0, "the credits have faded out");

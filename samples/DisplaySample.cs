@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>What follows the window and its reader: which way it lies, how large the interface is, how fast it draws; a shake and a picture that arrives.</summary>
+/// <summary>Orientation of the window, size of the interface, the check of the frame rate, a shake, and a picture that fades in.</summary>
 internal sealed class DisplaySample : Sample
 {
     private readonly Label _orientation = new() { Style = Theme.PageTitle };

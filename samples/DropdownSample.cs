@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>A choice of sources that learns new ones while it is open.</summary>
+/// <summary>A dropdown to which options are added while its list is open.</summary>
 internal sealed class DropdownSample : Sample
 {
     private Dropdown _sources = null!;
@@ -11,9 +11,21 @@ internal sealed class DropdownSample : Sample
     {
         var caption = new Label { Style = Parts.Body, CatchesPointer = false };
         var items = new SceneObject("Items") { Components = { new LayoutGroup { Flow = Flow.Column, Widths = ChildSize.Fit, Padding = new(8) } } };
-        var list = new SceneObject("List") { Components = { new Canvas { OverridesOrder = true, Order = 100 }, Theme.Background(16, Theme.Saltlight.Lift) }, Children = { items } };
+        var list = new SceneObject("List")
+        {
+            Components = { new Canvas { OverridesOrder = true, Order = 100 }, Theme.Background(16, Theme.Saltlight.Lift) },
+            Children = { items },
+        };
         var ground = Theme.Background(16, Theme.Saltlight.Key);
-        _sources = new Dropdown { Caption = caption, List = list, Items = items, Item = MakeItem, Target = ground, Colors = new(Theme.Saltlight.Key, Theme.Saltlight.KeyUnderPointer, Theme.Saltlight.KeyPressed, Theme.Saltlight.Key, Theme.OffGround) };
+        _sources = new Dropdown
+        {
+            Caption = caption,
+            List = list,
+            Items = items,
+            Item = MakeItem,
+            Target = ground,
+            Colors = new(Theme.Saltlight.Key, Theme.Saltlight.KeyUnderPointer, Theme.Saltlight.KeyPressed, Theme.Saltlight.Key, Theme.OffGround),
+        };
         _sources.Add("ALL");
         items.Rect.Fill();
         var words = new SceneObject("Words") { Components = { caption } };
@@ -51,6 +63,10 @@ internal sealed class DropdownSample : Sample
         var words = Parts.Text(option, Parts.Body with { Color = isSelected ? Theme.Saltlight.Accent : Theme.Ink, MaxLines = 1 });
         words.Rect.Fill(left: 20);
         var colors = new ControlColors(Theme.Saltlight.Lift, Theme.Saltlight.Key, Theme.Saltlight.Paper, Theme.Saltlight.Lift, Theme.Saltlight.Lift);
-        return new SceneObject(option) { Components = { ground, new Button { Target = ground, Colors = colors }, new LayoutElement { PreferredHeight = 80 } }, Children = { words } };
+        return new SceneObject(option)
+        {
+            Components = { ground, new Button { Target = ground, Colors = colors }, new LayoutElement { PreferredHeight = 80 } },
+            Children = { words },
+        };
     }
 }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>Everything that shows energy: what is left and what pays while one reads, the counters of shop and menu, and the two popups.</summary>
+/// <summary>All widgets for energy: the amounts and signs beside a story, the counters of the shop and the menu, and the two popups.</summary>
 internal sealed class EnergySample : Sample
 {
     private readonly Energie _energy = new();
@@ -10,12 +10,14 @@ internal sealed class EnergySample : Sample
     public override SceneObject Build()
     {
         var reading = Theme.Row("Reading", Theme.SmallGap,
-            DailyEnergyReadingBuffWidget.Template(), FreeReadingBuffWidget.Template(), PremiumReadingBuffWidget.Template(), HUDEnergyWidget.Template().Sized(height: 80));
+            DailyEnergyReadingBuffWidget.Template(), FreeReadingBuffWidget.Template(), PremiumReadingBuffWidget.Template(),
+            HUDEnergyWidget.Template().Sized(height: 80));
         var (shop, bought) = (AIOShopEnergyCounter.Template(), AIOShopEnergyCounter.Template(inverted: true));
         bought.Name = "Bought";
         return Screens.Root(
             new SceneObject("Energy") { Components = { _energy } },
-            Theme.Column("Page", Theme.SectionGap, reading, AIOInGameEnergyButton.Template(), Theme.Row("Shop", Theme.GroupGap, shop, bought)).At(Theme.Margin, Theme.Margin, 1400, 800),
+            Theme.Column("Page", Theme.SectionGap, reading, AIOInGameEnergyButton.Template(), Theme.Row("Shop", Theme.GroupGap, shop, bought))
+                .At(Theme.Margin, Theme.Margin, 1400, 800),
             UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_OutOfEnergy.Template(), UI_EnergyDailyRefilled.Template());
     }
 

@@ -3,7 +3,7 @@ using Corvelle.Server;
 
 namespace Corvelle.Samples;
 
-/// <summary>The shop of the app with one game: its packs by size, the gift that comes once, and the starter pack with its time.</summary>
+/// <summary>The shop of the single-story app: packs sorted by size, a gift that can be taken once, and the starter pack with its countdown.</summary>
 internal sealed class EnergyShopSample : Sample
 {
     private GameServer? _server;
@@ -18,7 +18,8 @@ internal sealed class EnergyShopSample : Sample
         App.UseServer(_server.Address, data);
         var starter = UI_Earlybird.Template(out var button);
         var config = new SceneObject("Config") { Components = { new Config { FreeBuy = true } } };
-        return Screens.Root(config, new SceneObject("Energy") { Components = { new Energie() } }, Screens.Page(Theme.Button("More", static () => UI_Shop.Instance!.Show())),
+        return Screens.Root(config, new SceneObject("Energy") { Components = { new Energie() } },
+            Screens.Page(Theme.Button("More", static () => UI_Shop.Instance!.Show())),
             button.At(Theme.Margin, 600, 80, 80), UI_Shop.Template(), UI_MoreApps.Template(), starter,
             UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_EnergyPurchased.Template(), AIOLoadingGame.Template());
     }
@@ -41,7 +42,8 @@ internal sealed class EnergyShopSample : Sample
         await Wait.Until(static () => UI_EnergyPurchased.Instance!.IsShown);
         await Wait.Seconds(1.5);
         await Picture("gift");
-        Check(Energie.GetInstance()!.GameBonusEnergy == 20 && !UI_Shop.Instance!.freeOneGO.Active && IsFilmLit(), "the gift was added and is hidden, and the button of the video is highlighted");
+        Check(Energie.GetInstance()!.GameBonusEnergy == 20 && !UI_Shop.Instance!.freeOneGO.Active && IsFilmLit(),
+            "the gift was added and is hidden, and the button of the video is highlighted");
         await Press(Key.Enter);
         await Wait.Seconds(0.6);
         Host.Current.SetScreenSize(720, 1280);

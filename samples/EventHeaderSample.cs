@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The head of a page about one event, over a list that folds it.</summary>
+/// <summary>The header of the page about an event. Scrolling the list below collapses it.</summary>
 internal sealed class EventHeaderSample : Sample
 {
     public override SceneObject Build()

@@ -3,7 +3,7 @@ using Corvelle.Server;
 
 namespace Corvelle.Samples;
 
-/// <summary>The story of an event as the game server sends it, by the first of each two answers.</summary>
+/// <summary>An event's story, line by line as the game server sends it. Each choice is answered with the first option.</summary>
 internal sealed class EventStorySample : ReadingSample
 {
     private const int SaltMarket = 223;

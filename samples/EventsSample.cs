@@ -2,11 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The page of events: what runs now, a story that is bought there and stands among the reader's own, and an end that comes meanwhile.</summary>
+/// <summary>The page of events: the current ones, a story that is bought there and then listed as the reader's own, and an event that ends.</summary>
 internal sealed class EventsSample : Sample
 {
     public override SceneObject Build() => Screens.Root(
-        [.. Menus.Build(), ServedHome.Template(), UI_ItemPurchased.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
+        [.. Menus.Build(), ServedHome.Template(), UI_ItemPurchased.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(),
+            UI_PopupChoice.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
 
     public override async Coroutine Play()
     {
@@ -40,18 +41,20 @@ internal sealed class EventsSample : Sample
         await Wait.Seconds(3);
         await Picture("asked for");
         if (Host.Current is not HeadlessHost host)
-            return;                              // a person would have to wait for hours
+            return;                              // the following steps need a clock that can be set
         AIOTabbar.Instance.ShowLibrary();
         await Wait.Seconds(0.6);
         await Tap("aio_events");
         await Settle();
         host.Clock.Advance(4 * 3600);
-        groups.SelectMany(static group => group.GetAllEventStories()).First(static story => story is { IsExpired: true, IsPurchased: false }).ConfirmPlay(null, null);
+        groups.SelectMany(static group => group.GetAllEventStories()).First(static story => story is { IsExpired: true, IsPurchased: false })
+            .ConfirmPlay(null, null);
         await Wait.Seconds(0.6);
         Check(UI_Alert.Instance!.IsShown, "buying a story of an event that has ended opens an alert");
         await Press(Key.Enter);
         await Settle();
-        Check(AIOExtraEventOverview.Instance!.IsShown && Scenes.Find("Running")!.GetBelow<AIOExtraEventRunningItem>().Single().Owner.Name == "saltmarket", "the page lists only the event that still runs");
+        Check(AIOExtraEventOverview.Instance!.IsShown && Scenes.Find("Running")!.GetBelow<AIOExtraEventRunningItem>().Single().Owner.Name == "saltmarket",
+            "the page lists only the event that still runs");
         await Picture("over");
         AIOTabbar.Instance.ShowLibrary();
         await Wait.Seconds(0.6);

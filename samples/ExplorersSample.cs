@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The debug menu over a story: effects and moods to try, every picture and sound, and a figure whose face follows the ticks.</summary>
+/// <summary>The debug menu over a story: effects and moods to try out, all pictures and sounds, and the explorer for the layers of a figure.</summary>
 internal sealed class ExplorersSample : ReadingSample
 {
     private static UI_DebugMenuCharacterExplorer Explorer => UI_DebugMenuCharacterExplorer.Instance!;
@@ -112,7 +112,8 @@ internal sealed class ExplorersSample : ReadingSample
         await Tap(Scenes.Find("Who listens is darker")!.Find("Toggle")!.Rect.WorldCenter);
         await Tap("LOW");
         await Wait.Seconds(0.3);
-        Check(!ConfigSettings.Settings.useHighlightCharacters && Performance.Instance.Quality == PerformanceQuality.LOW, "the switches change the stage's settings");
+        Check(!ConfigSettings.Settings.useHighlightCharacters && Performance.Instance.Quality == PerformanceQuality.LOW,
+            "the switches change the stage's settings");
         await Picture("settings");
     }
 
@@ -133,6 +134,7 @@ internal sealed class ExplorersSample : ReadingSample
         await Press(Key.Escape);
         await Wait.Seconds(0.4);
         await Picture("back");
-        Check(CharactersController.Instance.Owner.ActiveInTree && UI_Dialogue.Instance!.IsShown, "the stage and the text are shown again after the explorer has closed");
+        Check(CharactersController.Instance.Owner.ActiveInTree && UI_Dialogue.Instance!.IsShown,
+            "the stage and the text are shown again after the explorer has closed");
     }
 }

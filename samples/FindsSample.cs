@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>What comes up between the lines of a story: the heroine's name, a chapter, a gift, the end, no energy.</summary>
+/// <summary>The screens that interrupt a story: the heroine's name, the title of a chapter, a gift, the end, and the lack of energy.</summary>
 internal sealed class FindsSample : Sample
 {
     public override SceneObject Build() => Screens.Root(

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>What a newcomer sees first: the flame leaps up, a line types itself, a still glow stays.</summary>
+/// <summary>The first scene that a new reader sees: a flame that is lit, a line that appears letter by letter, and then a still glow.</summary>
 internal sealed class FirstPictureSample : Sample
 {
     public override SceneObject Build() => FirstPicture.Template();

@@ -6,7 +6,8 @@ namespace Corvelle.Samples;
 internal sealed class FirstVisitSample : Sample
 {
     public override SceneObject Build() => Screens.Root(
-        [.. Menus.Build(), ServedHome.Template(isNewReader: true), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
+        [.. Menus.Build(), ServedHome.Template(isNewReader: true), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(),
+            AIOLoading.Template(), AIOLoadingGame.Template()]);
 
     public override async Coroutine Play()
     {

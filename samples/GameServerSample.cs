@@ -4,8 +4,8 @@ using Corvelle.Server;
 namespace Corvelle.Samples;
 
 /// <summary>
-/// A text that follows the language, and a game server that can be given another key: after the app's own tries an alert comes,
-/// and once the key is right again its button goes on.
+/// A text that follows the language, and a game server whose key can be changed. With a wrong key the app shows an alert after
+/// several attempts; once the key is right again, the alert's button sends the request again successfully.
 /// </summary>
 internal sealed class GameServerSample : Sample
 {

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The library of a reader who is in the middle of some stories, for samples that need no server.</summary>
+/// <summary>Fills the library as for a reader who is in the middle of some stories, for samples without a game server.</summary>
 internal static class HalfRead
 {
     private const string Library = """

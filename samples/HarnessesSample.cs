@@ -2,20 +2,24 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>Services and contents driven by hand: a button for each thing they do, a field for each setting, and below them what the log says of it.</summary>
+/// <summary>Panels for trying out services and contents by hand, with a button for each operation, a field for each setting and the latest log entry.</summary>
 internal sealed class HarnessesSample : Sample
 {
     public override SceneObject Build()
     {
         VantorComponent[] harnesses =
         [
-            new ExtractSpriteSheetTest(), new PrefsTest(), new AdsServiceSingleTest(), new TrackingServiceSingleTest(), new GDPRServiceSingleTest(), new AdvancedTutorialOverlayTest(),
-            new DeeplinkTest(), new SaveTransferTest(), new FindBookTest(), new SetServerGraphTest(), new SetWWWCommonRequestTest(), new GetResourceTest(), new ThrowMeAnException(),
+            new ExtractSpriteSheetTest(), new PrefsTest(), new AdsServiceSingleTest(), new TrackingServiceSingleTest(), new GDPRServiceSingleTest(),
+            new AdvancedTutorialOverlayTest(),
+            new DeeplinkTest(), new SaveTransferTest(), new FindBookTest(), new SetServerGraphTest(), new SetWWWCommonRequestTest(), new GetResourceTest(),
+            new ThrowMeAnException(),
         ];
-        var column = Theme.Column("Harnesses", Theme.SectionGap, [MyOBB.Template().Sized(height: 200), .. harnesses.Select(HarnessPanel.Build), TestContentManager.Template().Sized(height: 300)]);
+        var column = Theme.Column("Harnesses", Theme.SectionGap,
+            [MyOBB.Template().Sized(height: 200), .. harnesses.Select(HarnessPanel.Build), TestContentManager.Template().Sized(height: 300)]);
         column.Get<LayoutGroup>()!.Padding = new(Theme.Margin, Theme.Margin, Theme.GroupGap, Theme.GroupGap);
         return Screens.Root(
-            AIOVerticalScrollRect.Template("List", column), SaveTransferService.Template(), UI_AdvancedTutorials.Template(), AIOLegalAndPrivacyPage.Template(), AIOPrivacySettingsPage.Template(),
+            AIOVerticalScrollRect.Template("List", column), SaveTransferService.Template(), UI_AdvancedTutorials.Template(),
+            AIOLegalAndPrivacyPage.Template(), AIOPrivacySettingsPage.Template(),
             UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template());
     }
 

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>A bubble that points at what it explains, from above and from below; and a card that explains something once.</summary>
+/// <summary>A tooltip above or below the button that it explains, and a tutorial card that is shown only once.</summary>
 internal sealed class HelpSample : Sample
 {
     private const string Card = "SECRETSCENES";
@@ -16,7 +16,8 @@ internal sealed class HelpSample : Sample
             {
                 Theme.Button("High", () => _pressed++).At(Theme.Margin, 140, 320, Theme.ButtonHeight),
                 Theme.Button("Low", () => _pressed++).At(1700, 1040, 320, Theme.ButtonHeight),
-                Theme.Button("Card", () => Scenes.Find("Page")!.StartRoutine(UI_AdvancedTutorials.Instance!.DisplayTutorialINotAlreadySeen(Card, 0))).At(900, 560, 320, Theme.ButtonHeight),
+                Theme.Button("Card", () => Scenes.Find("Page")!.StartRoutine(UI_AdvancedTutorials.Instance!.DisplayTutorialINotAlreadySeen(Card, 0)))
+                    .At(900, 560, 320, Theme.ButtonHeight),
             },
         }.Filling(),
         Help("HelpHigh", "High", "EXPLI_CONNECTION").At(480, 154, 108, 60), Help("HelpLow", "Low", "GDPR_MORE_TEXT").At(1540, 1054, 108, 60),
@@ -50,7 +51,8 @@ internal sealed class HelpSample : Sample
         await Wait.Seconds(0.8);
         await Tap("Low");
         await Press(Key.Escape);
-        Check(Scenes.Find("Close") is not { ActiveInTree: true } && UI_AdvancedTutorials.Instance!.IsShown, "input that was meant for the page doesn't close the card before it is visible");
+        Check(Scenes.Find("Close") is not { ActiveInTree: true } && UI_AdvancedTutorials.Instance!.IsShown,
+            "input that was meant for the page doesn't close the card before it is visible");
         UI_AdvancedTutorials.Instance!.Hide();
         await Wait.Seconds(0.6);
         await Tap("Card");
@@ -72,7 +74,8 @@ internal sealed class HelpSample : Sample
         await Wait.Seconds(1.6);
         await Wait.RealSeconds(0.3);
         await Picture("card tall russian");
-        Check(UI_AdvancedTutorials.Instance.Owner.Find("Place")!.Find("Card")!.Rect.SizeOnCanvas.Y > ReadingPlace.Page, "the card is taller than the page below, and covers all of its text");
+        Check(UI_AdvancedTutorials.Instance.Owner.Find("Place")!.Find("Card")!.Rect.SizeOnCanvas.Y > ReadingPlace.Page,
+            "the card is taller than the page below, and covers all of its text");
         await Tap("Action");
         i18n.GetInstance().ChangeLanguage("EN");
         Host.Current.SetScreenSize(1280, 720);
@@ -91,7 +94,7 @@ internal sealed class HelpSample : Sample
         return item;
     }
 
-    /// <summary>Finds the target when the page is there.</summary>
+    /// <summary>Sets the target of a help button in the first frame, because the target doesn't exist earlier.</summary>
     private sealed class Aim : Component
     {
         public required ToggleExtended Toggle { get; init; }

@@ -2,14 +2,15 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The home of the app with one game, and news that came with an answer of the server.</summary>
+/// <summary>The home of the single-story app, its settings and popups, and news that came with a response of the server.</summary>
 internal sealed class HomeSample : Sample
 {
     public override SceneObject Build()
     {
         (ConfigSettings.Settings.appName, ConfigSettings.Settings.appDisplayName) = ("Lantern", "The Lantern Keeper");
         MyPrefs.SetInt(VantorPrefs.GDPR_TRACKING, 1);
-        return Screens.Root(Accueil.Template(), UI_InterfaceBackground.Template(), UI_FirstLaunch.Template(), UI_PopupStoriesIncentive.Template(), UI_SaveTransferStories.Template(), UI_Actus.Template());
+        return Screens.Root(Accueil.Template(), UI_InterfaceBackground.Template(), UI_FirstLaunch.Template(), UI_PopupStoriesIncentive.Template(),
+            UI_SaveTransferStories.Template(), UI_Actus.Template());
     }
 
     public override async Coroutine Play()
@@ -48,7 +49,8 @@ internal sealed class HomeSample : Sample
         Check(!UI_Settings.Instance!.IsShown, "the back key closes the settings");
         await Wait.Seconds(0.6);
 
-        (ConfigSettings.Settings.maintenanceStartTimeStamp, ConfigSettings.Settings.maintenanceEndTimeStamp) = (1, DateParser.UnixTimestampFromCurrentTime() + 3600);
+        ConfigSettings.Settings.maintenanceStartTimeStamp = 1;
+        ConfigSettings.Settings.maintenanceEndTimeStamp = DateParser.UnixTimestampFromCurrentTime() + 3600;
         MaintenanceWidget.Instance!.CheckMaintenanceDate();
         await Wait.Seconds(0.6);
         await Picture("maintenance");
@@ -85,7 +87,11 @@ internal sealed class HomeSample : Sample
         Check(!UI_PopupStoriesIncentive.Instance.IsShown, "the invitation is shown only once a day");
         await Wait.Seconds(0.6);
 
-        NewsHandler.Instance.DeserializeNewsJSON(new Json { ["actu_id"] = "7", ["actu_text"] = "A second season of The Lantern Keeper is out. The lamp is lit until Sunday." });
+        NewsHandler.Instance.DeserializeNewsJSON(new Json
+        {
+            ["actu_id"] = "7",
+            ["actu_text"] = "A second season of The Lantern Keeper is out. The lamp is lit until Sunday.",
+        });
         NewsHandler.Instance.DisplayNews();
         await Wait.Seconds(0.6);
         await Picture("news");

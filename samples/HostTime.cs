@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The program's own clock, for the game server beside it: else an offer that begins now would begin at another time for each of them.</summary>
+/// <summary>Gives the game server the same clock as the app. Otherwise they would disagree about when an offer begins or ends.</summary>
 internal sealed class HostTime : TimeProvider
 {
     public override DateTimeOffset GetUtcNow() => new(Clock.UtcNow, TimeSpan.Zero);

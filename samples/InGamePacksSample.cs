@@ -2,16 +2,17 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The packs as they stand over a story: in a strip that runs out of the window. They come one after another, and go together.</summary>
+/// <summary>The packs in the menu over a story: a row that is wider than the window. They appear one after another and disappear together.</summary>
 internal sealed class InGamePacksSample : Sample
 {
-    public override SceneObject Build() => Screens.Root(PauseCards.Strip(out _, tallWidth: static () => 1400), UI_InterfaceBackground.Template(), UI_Alert.Template());
+    public override SceneObject Build() =>
+        Screens.Root(PauseCards.Strip(out _, tallWidth: static () => 1400), UI_InterfaceBackground.Template(), UI_Alert.Template());
 
     public override async Coroutine Play()
     {
         Bank.Instance.Init();
         await Wait.Until(static () => ShopModel.Instance.PacksOfCurrencyType(Currencies.CurrencyTypeEnum.Diamond).Count > 0);
-        await Wait.Seconds(0.5);                  // the store opens with the catalogue
+        await Wait.Seconds(0.5);                  // the store needs a moment after the catalogue has arrived
         var layout = Json.List("ingameenergypacks", "ingamediamondpacks");
         var sections = AIOToolsSections.InstantiateSectionsHierarchy(layout, Scenes.Find("Cards")!);
         var starter = AIOStarterPackSection.Card().Get<AIOStarterPackSection>()!;

@@ -3,13 +3,13 @@ using Corvelle.Engine;
 namespace Corvelle.Samples;
 
 /// <summary>
-/// Somebody who has said what may be counted, knows what an account is good for, has had today's invitation, and is interrupted by no ad:
-/// all that would stand in the way of what is looked at. Who is new in the library looks around there first.
+/// Prepares a reader who isn't interrupted by first questions: her consent, the hint about accounts and today's invitation are done,
+/// and there are no ads. If her first visit begins all the same, it is skipped.
 /// </summary>
 internal static class KnownReader
 {
-    /// <summary>After the app was prepared, and before its first scene.</summary>
-    /// <param name="skipsFirstVisit">Else a new reader stays where a first visit begins.</param>
+    /// <summary>Call after the app was prepared and before its first scene is loaded.</summary>
+    /// <param name="skipsFirstVisit">Whether to skip the first visit. Otherwise a new reader stays on its start page.</param>
     public static void Enter(bool skipsFirstVisit = true)
     {
         GDPRService.Instance.SaveSettings();

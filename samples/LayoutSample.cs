@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>A page of groups inside groups: rows that wrap when the window is tall, text that makes its card higher, nine alignments.</summary>
+/// <summary>Nested layout groups: rows that wrap in a portrait window, cards that grow with their text, and the nine alignments.</summary>
 internal sealed class LayoutSample : Sample
 {
     private static readonly Color _night = Color.Hex("#0A1322"), _paper = Color.Hex("#142036"), _key = Color.Hex("#2B3D5E"), _accent = Color.Hex("#FFC46B");
@@ -42,7 +42,8 @@ internal sealed class LayoutSample : Sample
         _scaler.Reference = new(1242, 2208);
         await Wait.Frame;
         await Picture("tall");
-        Check(MathF.Abs(slides.Width - next.Width) < 0.1f && next.AnchoredPosition.Y < slides.AnchoredPosition.Y, "a card that is alone in its row has the row's whole width");
+        Check(MathF.Abs(slides.Width - next.Width) < 0.1f && next.AnchoredPosition.Y < slides.AnchoredPosition.Y,
+            "a card that is alone in its row has the row's whole width");
         Host.Current.SetScreenSize(1280, 720);
         _scaler.Reference = new(2208, 1242);
     }
@@ -75,7 +76,7 @@ internal sealed class LayoutSample : Sample
         return box;
     }
 
-    /// <summary>As wide as their words, whatever these are.</summary>
+    /// <summary>Chips that are as wide as their texts.</summary>
     private static SceneObject Chips()
     {
         var row = Group("Chips", Flow.Row, ChildSize.Preferred);

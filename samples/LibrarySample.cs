@@ -2,12 +2,13 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The library of somebody who is in the middle of several stories, with the game server and the home's own life behind it.</summary>
+/// <summary>The library of a reader who is in the middle of several stories, with a game server.</summary>
 internal sealed class LibrarySample : Sample
 {
     public override SceneObject Build() => Screens.Root(
         [.. Menus.Build(), ServedHome.Template(),
-            UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
+            UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(),
+            AIOLoading.Template(), AIOLoadingGame.Template()]);
 
     public override async Coroutine Play()
     {
@@ -32,7 +33,8 @@ internal sealed class LibrarySample : Sample
         await Arrived();
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(AIOLibrary.Instance.IsShown && list.Scrolled == place && !LoadingManager.Instance.IsLoading(), "the back key leads to the library, at its old scroll position");
+        Check(AIOLibrary.Instance.IsShown && list.Scrolled == place && !LoadingManager.Instance.IsLoading(),
+            "the back key leads to the library, at its old scroll position");
         list.SetVerticalPosition(10_000);
         await Arrived();
         await Picture("end");
@@ -68,7 +70,7 @@ internal sealed class LibrarySample : Sample
         }
     }
 
-    /// <summary>Pictures come from files, and fade in.</summary>
+    /// <summary>Waits until the pictures are loaded from their files and have faded in.</summary>
     private static async Coroutine Arrived()
     {
         await Wait.Seconds(1);

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The last lines of the log in their colours, icons between words, and a number that is remembered from start to start.</summary>
+/// <summary>The last lines of the log in their colours, a text with icons, and a stored number that counts the starts.</summary>
 internal sealed class LogSample : Sample
 {
     private const int Lines = 6;
@@ -16,7 +16,8 @@ internal sealed class LogSample : Sample
             Parts.Text($"Start {launch}", Parts.Body).At(96, 64, 900, 50),
             Parts.Text("Tap ** then [ICON_ENERGY]".FormatAllMarkup(), Parts.Body).At(96, 130, 900, 50),
             Parts.Button("Say something", () => Log.Debug("Something", "with a detail\nand another", source: Name)).At(96, 212, 400, 88),
-            new SceneObject("Lines") { Components = { new Label { Style = Parts.Note with { Font = new("Roboto") } }, new LastLines() } }.At(96, 350, 2016, 800));
+            new SceneObject("Lines") { Components = { new Label { Style = Parts.Note with { Font = new("Roboto") } }, new LastLines() } }
+                .At(96, 350, 2016, 800));
     }
 
     public override async Coroutine Play()

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The home of the multi-story app: five tabs with their pages, and the way back. The library fills itself from its layout.</summary>
+/// <summary>The home of the multi-story app: its tabs with their pages, and the back button.</summary>
 internal sealed class MenuSample : Sample
 {
     private readonly Page _second = new();
@@ -63,6 +63,7 @@ internal sealed class MenuSample : Sample
 
     private sealed class Page : AIOAbstractPage
     {
-        public static SceneObject Template(Page page) => Build(page, "SecondPage", Theme.Text("A second page", Theme.PageTitle).At(Theme.Margin, 200, 900, 100));
+        public static SceneObject Template(Page page) =>
+            Build(page, "SecondPage", Theme.Text("A second page", Theme.PageTitle).At(Theme.Margin, 200, 900, 100));
     }
 }

@@ -3,7 +3,7 @@ using GameSaveTransfer = Corvelle.SavesManager.Profile.GameSaveTransfer;
 
 namespace Corvelle.Samples;
 
-/// <summary>A save comes from the other app: one of two goes on, or the only one there is. Whoever asked hears once.</summary>
+/// <summary>The popup for a save from the single-story app. The reader chooses between it and the local one, if there is one.</summary>
 internal sealed class MergeSample : Sample
 {
     private readonly GameSaveTransfer _incoming = new() { id = 1, jid = "b", season = 1, season_chapter = 4, secret_scenes = 1, vly = 1, bonus_energy = 5 };

@@ -2,11 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The small shops for who is short of something: over the library and over a story. After buying one is back.</summary>
+/// <summary>The small shops for a reader with too little energy or diamonds, in the library and over a story. They close after a purchase.</summary>
 internal sealed class MiniShopSample : Sample
 {
     public override SceneObject Build() => Screens.Root(
-        [new SceneObject("Energy") { Components = { new Energie() } }, .. Menus.Build(), AIOInGameMiniShopPage.Template(), AIOLoading.Template(), AIOLoadingGame.Template(),
+        [new SceneObject("Energy") { Components = { new Energie() } }, .. Menus.Build(), AIOInGameMiniShopPage.Template(), AIOLoading.Template(),
+            AIOLoadingGame.Template(),
         UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(), ServedHome.Template()]);
 
     public override async Coroutine Play()
@@ -16,7 +17,8 @@ internal sealed class MiniShopSample : Sample
         UINavigationHelper.OpenMainMiniShop(Currencies.CurrencyTypeEnum.Diamond);
         await Arrived();
         await Picture("diamonds");
-        Check(AIOMainMiniShopPage.Instance!._scrollViewContent.Children.Select(static card => card.Name).SequenceEqual(["dia1", "dia2", "dia3", "dia4"]), "the cheapest pack comes first");
+        Check(AIOMainMiniShopPage.Instance!._scrollViewContent.Children.Select(static card => card.Name).SequenceEqual(["dia1", "dia2", "dia3", "dia4"]),
+            "the cheapest pack comes first");
         await Tap("Price");
         await Wait.Seconds(0.5);
         await Press(Key.Enter);
@@ -43,10 +45,11 @@ internal sealed class MiniShopSample : Sample
         i18n.GetInstance().ChangeLanguage("EN");
         await Wait.Seconds(0.5);
         UINavigationHelper.OpenMainMiniShop(Currencies.CurrencyTypeEnum.Energy);
-        Check(AIOMainMiniShopPage.Instance!._scrollViewContent.Children[^1].Get<AIOPackItem>()!._priceText.Text.StartsWith('€'), "prices are written as in the reader's language");
+        Check(AIOMainMiniShopPage.Instance!._scrollViewContent.Children[^1].Get<AIOPackItem>()!._priceText.Text.StartsWith('€'),
+            "prices are written as in the reader's language");
     }
 
-    /// <summary>Pictures come from files and fade in.</summary>
+    /// <summary>Waits until the pictures are loaded from their files and have faded in.</summary>
     private static async Coroutine Arrived()
     {
         await Wait.Seconds(0.6);

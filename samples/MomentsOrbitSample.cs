@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The same in the colours of another universe.</summary>
+/// <summary>The screens of <see cref="MomentsSample"/> in the colours of another universe.</summary>
 internal sealed class MomentsOrbitSample : MomentsSample
 {
     protected override (string Universe, string Story) Book => ("farorbit", "vesper");

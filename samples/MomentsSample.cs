@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>What stands between the chapters of a story, each over the place where it happens.</summary>
+/// <summary>The screens between the chapters of a story, each in front of the current background of the stage.</summary>
 internal class MomentsSample : ReadingSample
 {
-    /// <summary>The place of a chapter.</summary>
+    /// <summary>The background of the stage.</summary>
     protected virtual string Place => "seanight";
 
     protected virtual Json Gift => new() { ["nrg"] = 5, ["ad"] = 1 };
@@ -13,7 +13,8 @@ internal class MomentsSample : ReadingSample
     public override async Coroutine Play()
     {
         Scenes.Find("Reading")!.Scene!.Add(AppScenes.Root("Moments", null,
-            UI_NewChapter.Template(), UI_EndGame.Template(), RewardDisplayTemplate.Make(), UI_AdvancedTutorials.Template(), UI_Alert.Template(), AIOAvatarSettings.Template()));
+            UI_NewChapter.Template(), UI_EndGame.Template(), RewardDisplayTemplate.Make(), UI_AdvancedTutorials.Template(), UI_Alert.Template(),
+            AIOAvatarSettings.Template()));
         await Stage($$"""{"bg1img":"{{Place}}","text":"An old line."}""");
         NavigationService.Instance.SelectFrame(NavigationFrame.Screens, hidePrevious: true);
         UI_AdvancedTutorials.Instance!.DisplayTutorial("DAILYENERGY");
@@ -53,7 +54,8 @@ internal class MomentsSample : ReadingSample
     private async Coroutine ShowGift()
     {
         CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy, 20);
-        VantorRoutineHost.Start(AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(CurrencyManager.DeserializeRewardsFromJSON(Gift), displayAdBonusButton: true));
+        VantorRoutineHost.Start(AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(CurrencyManager.DeserializeRewardsFromJSON(Gift),
+            displayAdBonusButton: true));
         await Wait.Seconds(1.5);
         await Pictures("gift");
         await Tap(Host.Current.ScreenSize / 2);

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The eases side by side, a clip that shows a card, a wheel that turns.</summary>
+/// <summary>All easing functions side by side, a motion clip that shows a card, and a square that turns.</summary>
 internal sealed class MotionSample : Sample
 {
     private readonly SceneObject _wheel = new SceneObject("Wheel") { Components = { Theme.Background(20, Theme.Saltlight.Accent) } }.At(1500, 400, 120, 120);
@@ -21,7 +21,11 @@ internal sealed class MotionSample : Sample
     public override SceneObject Build()
     {
         _wheel.Rect.MovePivot(new(0.5f));
-        var card = new SceneObject("Card") { Components = { Theme.Background(20, Theme.Saltlight.Lift), new CanvasGroup(), _card }, Children = { Parts.Text("A card").At(32, 32, 300, 48) } }.At(1400, 600, 352, 464);
+        var card = new SceneObject("Card")
+        {
+            Components = { Theme.Background(20, Theme.Saltlight.Lift), new CanvasGroup(), _card },
+            Children = { Parts.Text("A card").At(32, 32, 300, 48) },
+        }.At(1400, 600, 352, 464);
         var page = Parts.Page("Motion", _wheel, card, Parts.Button("Again", () => Start()).At(96, 96, 288, 88));
         foreach (var ease in Enum.GetValues<Ease>())
         {

@@ -4,10 +4,10 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The app with one game, and a reader in the middle of it, for samples that need no server.</summary>
+/// <summary>Prepares the single-story app and a reader in the middle of it, for samples without a game server.</summary>
 internal static class OneGame
 {
-    /// <summary>How long the story of the event can still be had.</summary>
+    /// <summary>Time until the event's story expires.</summary>
     public const int SecondsOfEvent = 40;
 
     public static SceneObject Root(params SceneObject[] screens)
@@ -16,7 +16,7 @@ internal static class OneGame
         return Screens.Root([.. screens, UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template()]);
     }
 
-    /// <summary>Where a tab is. Its page may have the same name.</summary>
+    /// <summary>Returns the position of a tab. Its page may have the same name, so the tab can't be found by that alone.</summary>
     public static Vector2 Tab(string name) => Scenes.Find("PageTabs")!.Find($"Tabs/{name}")!.Rect.WorldCenter;
 
     public static async Coroutine Fill()
@@ -35,6 +35,6 @@ internal static class OneGame
         Progression.Instance.CurrentChapter = Progression.Instance.GetGame("lantern")!.GetChapter(2);
     }
 
-    /// <summary>Takes in how far the reader has come, as the game server tells it.</summary>
+    /// <summary>Sets the reader's progress, in the format of the game server.</summary>
     public static Coroutine Read(string progress) => Progression.Instance.CallbackProgressFromConnectRequest(Json.Parse(progress, "The sample's progress"));
 }

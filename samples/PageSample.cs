@@ -11,10 +11,12 @@ internal sealed class PageSample : Sample
 
     private static readonly string[] _covers = ["lantern1", "vesper", "ninetides", "cometyear", "lantern2", "lantern3"];
 
-    private static readonly Color[] _lights = [Theme.Saltlight.AccentDeep, Theme.FarOrbit.Main, Theme.Diamonds, Theme.Saltlight.Accent, Theme.Saltlight.AccentDeep, Theme.Diamonds];
+    private static readonly Color[] _lights = [Theme.Saltlight.AccentDeep, Theme.FarOrbit.Main, Theme.Diamonds, Theme.Saltlight.Accent,
+        Theme.Saltlight.AccentDeep, Theme.Diamonds];
 
     private readonly List<Canvas> _sections = [];
-    private readonly Sprite[] _pictures = [.. _covers.Select(static name => new Sprite(Texture.Load(Path.Join(AppContext.BaseDirectory, "pictures", "covers", $"{name}.webp"))))];
+    private readonly Sprite[] _pictures =
+        [.. _covers.Select(static name => new Sprite(Texture.Load(Path.Join(AppContext.BaseDirectory, "pictures", "covers", $"{name}.webp"))))];
     private readonly CanvasGroup _about = new();
     private AIOVerticalScrollRect _list = null!;
     private AIOHorizontalScrollRect _row = null!;
@@ -23,7 +25,7 @@ internal sealed class PageSample : Sample
 
     private int DrawnSections => _sections.Count(static section => section.Enabled);
 
-    /// <summary>The whole page, for those who only want to look how fast it is.</summary>
+    /// <summary>Builds the page without the steps of the sample, for measuring its speed.</summary>
     public static SceneObject Whole(out AIOVerticalScrollRect list)
     {
         var sample = new PageSample();
@@ -125,7 +127,10 @@ internal sealed class PageSample : Sample
 
     private SceneObject Header()
     {
-        var picture = new SceneObject("Background") { Components = { new Picture { Sprite = _pictures[0], Color = new(0.6f, 0.6f, 0.6f), CatchesPointer = false }, new AspectFitter { Ratio = 1.6f } } };
+        var picture = new SceneObject("Background")
+        {
+            Components = { new Picture { Sprite = _pictures[0], Color = new(0.6f, 0.6f, 0.6f), CatchesPointer = false }, new AspectFitter { Ratio = 1.6f } },
+        };
         picture.Rect.AnchorMin = new(0, 1);
         picture.Rect.AnchorMax = picture.Rect.Pivot = new(1, 1);
         picture.Rect.SizeDelta = new(0, 500);
@@ -150,7 +155,7 @@ internal sealed class PageSample : Sample
         return counter;
     }
 
-    /// <summary>Fades as the header folds, where there is no room for it.</summary>
+    /// <summary>A line in the header that fades out as the header collapses, because there is no room for it then.</summary>
     private SceneObject About()
     {
         var about = Theme.Text("A lighthouse, a storm, a room grown out of salt.", Theme.Body);
@@ -189,7 +194,8 @@ internal sealed class PageSample : Sample
         int story = number % _pictures.Length;
         var picture = new SceneObject("Cover") { Components = { new Picture { Sprite = _pictures[story], CatchesPointer = false } } }.Filling();
         var shade = new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling();
-        return Theme.Card($"Card {number}", () => _pressed = number, _lights[story], picture, shade, Theme.Text($"Story {number}", Theme.CardTitle).Filling(32, 32, 380, 24))
+        return Theme.Card($"Card {number}", () => _pressed = number, _lights[story], picture, shade,
+            Theme.Text($"Story {number}", Theme.CardTitle).Filling(32, 32, 380, 24))
             .Sized(352, 464);
     }
 
@@ -197,7 +203,10 @@ internal sealed class PageSample : Sample
     {
         var canvas = new Canvas();
         _sections.Add(canvas);
-        var section = new SceneObject($"Section {number}") { Components = { canvas, new LayoutGroup { Flow = Flow.Column, Spacing = Theme.CardGap, Widths = ChildSize.Fit } } };
+        var section = new SceneObject($"Section {number}")
+        {
+            Components = { canvas, new LayoutGroup { Flow = Flow.Column, Spacing = Theme.CardGap, Widths = ChildSize.Fit } },
+        };
         section.Children.AddRange(content);
         return section;
     }

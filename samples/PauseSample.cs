@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The menu over a story: what pays for reading, the heroine, what is on sale, and the small panels. Escape always leads one step back.</summary>
+/// <summary>The menu over a story: energy, the heroine's name, the packs for sale, and the small panels. Escape always leads one step back.</summary>
 internal sealed class PauseSample : Sample
 {
     private readonly Energie _energy = new();
@@ -34,7 +34,8 @@ internal sealed class PauseSample : Sample
         await Press(Key.Enter);
         await Press(Key.Enter);
         await Wait.Seconds(0.5);
-        Check(SavesManager.Instance.GetCurrentActiveProfile()!.GetToken(Progression.Instance.CurrentBook!.BookOfNames, VantorPrefs.PLAYER_FIRSTNAME) == "Nora Ada", "the heroine's new name is stored");
+        string? name = SavesManager.Instance.GetCurrentActiveProfile()!.GetToken(Progression.Instance.CurrentBook!.BookOfNames, VantorPrefs.PLAYER_FIRSTNAME);
+        Check(name == "Nora Ada", "the heroine's new name is stored");
 
         await Tap("MoreEnergy");
         await Wait.Seconds(1);
@@ -74,7 +75,7 @@ internal sealed class PauseSample : Sample
         await Wait.Seconds(0.6);
     }
 
-    /// <summary>Opens something whose pictures come from files.</summary>
+    /// <summary>Opens a panel, waits until its pictures are loaded, and takes a picture.</summary>
     private async Coroutine Visit(string button, string picture)
     {
         await Tap(button);
@@ -84,7 +85,7 @@ internal sealed class PauseSample : Sample
         await Picture(picture);
     }
 
-    /// <summary>The second chapter of a story.</summary>
+    /// <summary>Prepares a reader in the second chapter of a story.</summary>
     private async Coroutine Open()
     {
         Bank.Instance.Init();
@@ -101,6 +102,6 @@ internal sealed class PauseSample : Sample
         _energy.DisplayNRJ(15, 41, 20);
         _energy.SetFreeReading(0);
         await Wait.Until(static () => ShopModel.Instance.PacksOfCurrencyType(Currencies.CurrencyTypeEnum.Diamond).Count > 0);
-        await Wait.Seconds(0.5);                  // the store opens with the catalogue
+        await Wait.Seconds(0.5);                  // the store needs a moment after the catalogue has arrived
     }
 }

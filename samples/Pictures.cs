@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Corvelle.Samples;
 
-/// <summary>Plays samples without a window and keeps what they show.</summary>
+/// <summary>Plays samples without a window and writes their pictures to files.</summary>
 internal static class Pictures
 {
-    /// <returns>How many samples had something to complain about.</returns>
+    /// <returns>The number of samples that have logged an error.</returns>
     public static int Write(IEnumerable<Sample> samples, string folder)
     {
         Directory.CreateDirectory(folder);
@@ -15,7 +15,7 @@ internal static class Pictures
 
     private static bool Write(Sample sample, string folder)
     {
-        // Nothing of what another sample's reader did.
+        // Each sample has its own data folder, so that it doesn't depend on what others have stored.
         var data = Directory.CreateTempSubdirectory("corvelle-sample-");
         try
         {

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The three questions over a page, answered by the pointer, by Enter and by Escape.</summary>
+/// <summary>The three popups over a page: an alert, a question and a choice, answered with the pointer, Enter and Escape.</summary>
 internal sealed class PopupSample : Sample
 {
     private readonly List<string> _answers = [];
@@ -10,9 +10,11 @@ internal sealed class PopupSample : Sample
     public override SceneObject Build() => Screens.Root(
         Screens.Page(
             Theme.Button("Alert", () => UI_Alert.StaticDisplay(Answer("ok"), "The connection was lost.")),
-            Theme.Button("Confirm", () => UI_Confirm.Instance!.Display(Answer("yes"), Answer("no"), "You have read chapter 3 of season 1.\nBegin it again from the first line?")),
+            Theme.Button("Confirm", () => UI_Confirm.Instance!.Display(Answer("yes"), Answer("no"),
+                "You have read chapter 3 of season 1.\nBegin it again from the first line?")),
             Theme.Button("Choice", () => UI_PopupChoice.Instance!.Display(
-                Answer("first"), Answer("second"), Answer("cancel"), "Two saves were found. Which one do you want to go on with?", "The one on this device", "The one of my account", null))),
+                Answer("first"), Answer("second"), Answer("cancel"), "Two saves were found. Which one do you want to go on with?", "The one on this device",
+                "The one of my account", null))),
         UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template());
 
     public override async Coroutine Play()
@@ -41,27 +43,30 @@ internal sealed class PopupSample : Sample
         await Tap("Choice2");
         await Wait.Seconds(0.6);
 
-        UI_Alert.StaticDisplay(Answer("read"), string.Join(' ', Enumerable.Repeat("The server says more than anybody would want to read, and doesn't come to an end.", 12)));
+        UI_Alert.StaticDisplay(Answer("read"),
+            string.Join(' ', Enumerable.Repeat("The server says more than anybody would want to read, and doesn't come to an end.", 12)));
         await Wait.Seconds(0.6);
         await Picture("long");
         await Tap("OK");
         await Wait.Seconds(0.6);
 
-        // An answer may ask the next question; the back key then belongs to that one.
+        // The callback of an answer may open the next popup, which then has to receive the back key.
         UI_Confirm.Instance!.Display(null, () => UI_Alert.StaticDisplay(Answer("next"), "Then not."), "Shall we?");
         await Wait.Seconds(0.6);
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(UI_Alert.Instance!.IsShown && NavigationService.Instance.CurrentUI == UI_Alert.Instance, "the alert that the answer has opened receives the back key");
+        Check(UI_Alert.Instance!.IsShown && NavigationService.Instance.CurrentUI == UI_Alert.Instance,
+            "the alert that the answer has opened receives the back key");
         await Press(Key.Escape);
         await Wait.Seconds(0.6);
-        Check(string.Join(' ', _answers) == "ok no yes second read next", $"each popup has one answer, and an alert during another one is dropped, not {string.Join(' ', _answers)}");
+        Check(string.Join(' ', _answers) == "ok no yes second read next",
+            $"each popup has one answer, and an alert during another one is dropped, not {string.Join(' ', _answers)}");
         await TellSomethingOverAQuestion();
         await ShowTallInRussian();
         Check(NavigationService.Instance.CurrentFrame!.BackCount == 0, "the closed popups leave no entry in the back history");
     }
 
-    /// <summary>A message lies over the question that is open, hears nobody before it could be read, and one key answers one of them.</summary>
+    /// <summary>Opens an alert over a question: it ignores input until it could be read, and a key press answers only one of the two.</summary>
     private async Coroutine TellSomethingOverAQuestion()
     {
         _answers.Clear();
@@ -81,7 +86,7 @@ internal sealed class PopupSample : Sample
         Check(string.Join(' ', _answers) == "read no", "Escape answers the question after the alert has closed");
     }
 
-    /// <summary>The longest words there are, in a window that stands upright.</summary>
+    /// <summary>Shows the longest texts in a portrait window.</summary>
     private async Coroutine ShowTallInRussian()
     {
         var scaler = Scenes.Find("UI_AiO")!.Get<CanvasScaler>()!;

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The reading screen over its stage: what is told, said and thought, answers against the clock, a name, a secret scene.</summary>
+/// <summary>The reading screen over its stage: lines of the narrator and of figures, answers with a time limit, a name to type, a secret scene.</summary>
 internal class ReadingSample : Sample
 {
     private const string Lamp = "\"bg1img\":\"lamproom\",\"looks\":\"\"";
@@ -13,7 +13,7 @@ internal class ReadingSample : Sample
     /// <summary>The machine names of the universe and of a story in it.</summary>
     protected virtual (string Universe, string Story) Book => ("saltlight", "lantern");
 
-    /// <summary>What lies over the page.</summary>
+    /// <summary>Additional screens in front of the reading screen.</summary>
     protected virtual SceneObject[] Over() => [];
 
     public override SceneObject Build() => new("Reading") { Components = { new Life(Book, Over()) } };
@@ -24,7 +24,8 @@ internal class ReadingSample : Sample
         await Show("said", $$"""{ {{Both}},"pnj":"Mara","text":"You came! I thought the sea had kept you. Sit by the lamp, and don’t touch the salt on the door."}""");
         await Show("long", $$"""{ {{Both}},"pnj":"$firstname","text":"Je suis restée parce que la lampe brûlait encore. Quelqu’un l’avait remplie, quelqu’un avait laissé le livre ouvert à la page de cette nuit, et ce quelqu’un connaissait mon nom avant que je ne l’aie dit à personne sur cette île."}""");
         const string asked = "\"bg1img\":\"lamproom\",\"pnj1img\":\"mara_surprised\",\"pnj1x\":0";
-        await Show("choice", $$"""{ {{asked}},"type":"timer,12,10;choix","text":"Light the lamp"}""", $$"""{ {{asked}},"phrase":2,"type":"choix","text":"Wait in the dark"}""");
+        await Show("choice", $$"""{ {{asked}},"type":"timer,12,10;choix","text":"Light the lamp"}""",
+            $$"""{ {{asked}},"phrase":2,"type":"choix","text":"Wait in the dark"}""");
         await Picture("choice-late");
         await Stage($$"""{ {{asked}},"pnj":"Mara","text":"You can’t shout a number at the sea! Give her a name!"}""");
         await Wait.Seconds(3);
@@ -40,7 +41,8 @@ internal class ReadingSample : Sample
         await Tap("Confirm");
         await Wait.Seconds(0.3);
         await Picture("name-refused");
-        Check(field._fault!.ActiveInTree && page._mainDialogue.Text!.Contains("Give her a name"), "an empty name is refused with a message, and the question stays visible");
+        Check(field._fault!.ActiveInTree && page._mainDialogue.Text!.Contains("Give her a name"),
+            "an empty name is refused with a message, and the question stays visible");
         await Type("P");
         Check(field.TextInput == "P" && !field._fault.ActiveInTree, "the field keeps the focus: typing a letter enters it and hides the message");
         await Show("secret", """{"bg1img":"saltroom","pnj1img":"mara_calm","pnj1x":-3,"type":"in_secretscene","pnj":"Mara","text":"My father built the lamp. This room built itself, one night at a time. Tell nobody."}""");
@@ -69,7 +71,7 @@ internal class ReadingSample : Sample
         UI_Dialogue.Instance!.UpdateUI();
     }
 
-    /// <summary>A book is open whose universe has the pictures, and the reader has some energy.</summary>
+    /// <summary>Builds the scene, with a book of the universe whose pictures are used, and some energy for the reader.</summary>
     private sealed class Life((string Universe, string Story) book, SceneObject[] over) : Component
     {
         protected override void OnCreate()

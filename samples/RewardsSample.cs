@@ -3,12 +3,13 @@ using Corvelle.Server;
 
 namespace Corvelle.Samples;
 
-/// <summary>The rewards of somebody who came back three days in a row: the fourth gift waits, and so does the prize of a challenge. Then she misses a day.</summary>
+/// <summary>The rewards of a reader who has come back three days in a row: the fourth daily gift and the prize of a challenge. Then she misses a day.</summary>
 internal sealed class RewardsSample : Sample
 {
     public override SceneObject Build() => Screens.Root(
         [new SceneObject("Energy") { Components = { new Energie() } }, .. Menus.Build(), ServedHome.Template(),
-            UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
+            UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(),
+            AIOLoading.Template(), AIOLoadingGame.Template()]);
 
     public override async Coroutine Play()
     {
@@ -26,7 +27,8 @@ internal sealed class RewardsSample : Sample
         await Tap("TakeGift");
         await Answered("the daily gift is added at once", energy: 42, diamonds: 130);
         await Picture("taken");
-        Check(Scenes.First<AIODailyLoginBonusSection>()!._currentRewardLabel.Text.StartsWith("25 ", StringComparison.Ordinal), "after the claim, the page shows tomorrow's gift");
+        Check(Scenes.First<AIODailyLoginBonusSection>()!._currentRewardLabel.Text.StartsWith("25 ", StringComparison.Ordinal),
+            "after the claim, the page shows tomorrow's gift");
 
         await TapTab(1);
         await Arrived();
@@ -82,7 +84,8 @@ internal sealed class RewardsSample : Sample
     private static Coroutine TapTab(int index) => Tap(Scenes.Find("RewardsTabs")!.GetBelow<TabButton>().ElementAt(index).Rect.WorldCenter);
 
     private static bool Has(int energy, int diamonds) =>
-        (CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy), CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond)) == (energy, diamonds);
+        (CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy),
+            CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond)) == (energy, diamonds);
 
     private async Coroutine Answered(string rule, int energy, int diamonds)
     {
@@ -93,7 +96,7 @@ internal sealed class RewardsSample : Sample
         await Wait.Seconds(1);
     }
 
-    /// <summary>On the reader's calendar, as the server's page does it. Midnight makes the app ask.</summary>
+    /// <summary>Moves the reader's calendar ahead, as the server's web page does, and makes the app send the requests that it sends at midnight.</summary>
     private static void Pass(int days)
     {
         using (var players = new PlayerStore(Path.Join(DataFolder.Instance.Root, "server"), TimeProvider.System, null))
@@ -102,7 +105,7 @@ internal sealed class RewardsSample : Sample
         RewardsManager.DailyAdsBonusController.DoInitAsyncGetOnServer();
     }
 
-    /// <summary>Pictures come from files, and fade in.</summary>
+    /// <summary>Waits until the pictures are loaded from their files and have faded in.</summary>
     private static async Coroutine Arrived()
     {
         await Wait.Seconds(1);

@@ -4,8 +4,8 @@ using Corvelle.Engine;
 namespace Corvelle.Samples;
 
 /// <summary>
-/// One screen or widget to look at, with steps that press, type and check like a reader.
-/// A person opens it in the browser of samples; the tests play the same steps without a window.
+/// Base of the samples. Each shows one screen or widget, and has steps that press, type and check as a reader would.
+/// You can open it in the browser of samples; the tests play the same steps without a window.
 /// </summary>
 internal abstract class Sample
 {
@@ -18,13 +18,13 @@ internal abstract class Sample
 
     public string Name => GetType().Name.Replace(nameof(Sample), "");
 
-    /// <summary>Takes the pictures that the steps ask for; without it they are only waited for.</summary>
+    /// <summary>Called with the name of each picture that the steps take, when the frame is complete. Null if no pictures are needed.</summary>
     public Action<string>? Camera { get; set; }
 
-    /// <summary>The tree to look at. It becomes a root of the scene.</summary>
+    /// <summary>Builds the tree of the sample, which becomes a root of the scene.</summary>
     public abstract SceneObject Build();
 
-    /// <summary>What a reader does, and what must come of it.</summary>
+    /// <summary>The steps of a reader, and checks of their results.</summary>
     public virtual async Coroutine Play()
     {
         await Picture("start");
@@ -38,14 +38,14 @@ internal abstract class Sample
             throw new InvalidOperationException($"Check failed: {rule}");
     }
 
-    /// <summary>Keeps a picture of the screen as it is after this frame.</summary>
+    /// <summary>Takes a picture of the screen at the end of the current frame.</summary>
     protected async Coroutine Picture(string name)
     {
         await Wait.EndOfFrame;
         Camera?.Invoke($"{Name}-{name}");
     }
 
-    /// <summary>Presses and releases the middle of the object of this name, as soon as nothing lies over it.</summary>
+    /// <summary>Taps the middle of the object with this name, as soon as no <see cref="PopupInputBlocker"/> blocks it (for 30 frames at most).</summary>
     protected static async Coroutine Tap(string name)
     {
         var target = Scenes.Find(name) ?? throw new InvalidOperationException($"There is no \"{name}\" to tap.");
@@ -80,7 +80,7 @@ internal abstract class Sample
         return Wait.Frame;
     }
 
-    /// <summary>Presses, moves in so many frames, and releases.</summary>
+    /// <summary>Drags the pointer from one place to another within this number of frames.</summary>
     protected static async Coroutine Drag(Vector2 from, Vector2 to, int frames = 10)
     {
         Host.Current.Tell(new InputEvent.PointerMoved(from));
@@ -95,7 +95,7 @@ internal abstract class Sample
         await Wait.Frame;
     }
 
-    /// <summary>Until what was opened stands still, with its pictures: they are read beside the clock.</summary>
+    /// <summary>Waits until animations have ended and pictures are loaded. Loading takes real time, even where the sample's clock is moved by hand.</summary>
     protected static async Coroutine Settle()
     {
         await Wait.Seconds(1);
@@ -103,7 +103,7 @@ internal abstract class Sample
         await Wait.Seconds(1.5);
     }
 
-    /// <summary>Keeps pictures of a page in a tall window and in French, whose words are longer.</summary>
+    /// <summary>Takes pictures of a page in a portrait window and in French, which has longer texts.</summary>
     protected async Coroutine InAllShapes(string page)
     {
         Host.Current.SetScreenSize(720, 1280);

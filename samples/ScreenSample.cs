@@ -15,7 +15,14 @@ internal sealed class ScreenSample : Sample
         var panel = Theme.Panel(Theme.Text("A panel that comes and goes.", Theme.Body)).At(Theme.Margin, 620, 960, 240);
         var screen = new SceneObject("Screen")
         {
-            Components = { new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, _screen },
+            Components =
+            {
+                new Canvas { Enabled = false },
+                new HitTester(),
+                new CanvasGroup { Alpha = 0 },
+                new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime },
+                _screen,
+            },
             Children = { panel },
         }.Filling();
         return Screens.Root(

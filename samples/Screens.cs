@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>What the samples of screens have around them.</summary>
+/// <summary>Builds the canvas and the page that samples of screens have in common.</summary>
 internal static class Screens
 {
     public static SceneObject Root(params SceneObject[] screens) => AppScenes.Root("UI_AiO", Theme.Saltlight.Background, screens);
 
-    /// <summary>Some page for others to lie over.</summary>
+    /// <summary>A page with some text and buttons, as the background for other screens.</summary>
     public static SceneObject Page(params SceneObject[] buttons)
     {
         var row = Theme.Row("Buttons", Theme.CardGap, buttons);
@@ -16,7 +16,8 @@ internal static class Screens
             Children =
             {
                 Theme.Text("The Lantern Keeper", Theme.StoryName).At(Theme.Margin, 140, 1200, 120),
-                Theme.Text("The keeper is gone and the storm is not. Somebody has to sit up with the lamp, and tonight that is you.", Theme.Body with { Color = Theme.SecondaryTextColor }).At(Theme.Margin, 300, 860, 100),
+                Theme.Text("The keeper is gone and the storm is not. Somebody has to sit up with the lamp, and tonight that is you.",
+                    Theme.Body with { Color = Theme.SecondaryTextColor }).At(Theme.Margin, 300, 860, 100),
                 row.At(Theme.Margin, 460, 2016, 88),
             },
         }.Filling();

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>A list by drag and wheel, and pages that snap in a row inside it.</summary>
+/// <summary>A list that is scrolled by dragging and by the wheel, and inside it a row of pages that snap into place.</summary>
 internal sealed class ScrollSample : Sample
 {
     private readonly List<int> _pages = [];
@@ -16,13 +16,21 @@ internal sealed class ScrollSample : Sample
         _row = new ScrollView { Content = pages, Horizontal = true, Vertical = false };
         _snapper = new PageSnapper { View = _row, PageChanged = _pages.Add };
         foreach (string color in new[] { "#1E5F74", "#5A459C", "#7A4A2A" })
-            pages.Children.Add(new SceneObject(color) { Components = { new Picture { Color = Color.Hex(color) } }, Children = { Parts.Text(color, Parts.Body).At(40, 40, 300, 60) } });
+            pages.Children.Add(new SceneObject(color)
+            {
+                Components = { new Picture { Color = Color.Hex(color) } },
+                Children = { Parts.Text(color, Parts.Body).At(40, 40, 300, 60) },
+            });
         var content = new SceneObject("Content").At(0, 0, 900, 2080);
         content.Children.Add(new SceneObject("Row") { Components = { new Mask { Corner = 20 }, _row, _snapper }, Children = { pages } }.At(0, 0, 900, 400));
         for (int i = 0; i < 15; i++)
             content.Children.Add(Parts.Button($"Chapter {i + 1}").At(0, 424 + i * 112, 900, 88));
         _list = new ScrollView { Content = content };
-        return Parts.Page("Lists", new SceneObject("List") { Components = { new Mask(), new Picture { Color = Theme.Saltlight.Background }, _list }, Children = { content } }.At(96, 96, 900, 1000));
+        return Parts.Page("Lists", new SceneObject("List")
+        {
+            Components = { new Mask(), new Picture { Color = Theme.Saltlight.Background }, _list },
+            Children = { content },
+        }.At(96, 96, 900, 1000));
     }
 
     public override async Coroutine Play()

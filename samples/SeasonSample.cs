@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The page of a season, half read, and one of another universe that was just begun: its head folds, chapters ask before they open, bonus stories grow.</summary>
+/// <summary>The page of a season that is half read, and those of others: header, chapters, bonus stories and the pass for a mini-series.</summary>
 internal sealed class SeasonSample : Sample
 {
     public override SceneObject Build() => Screens.Root(
@@ -22,7 +22,7 @@ internal sealed class SeasonSample : Sample
         await Wait.Until(() => page.IsShown);
         Check(Host.Current.FrameNumber - frame <= 8, "the page of a season opens within 8 frames");
         AIOLibrary.Instance!.Hide();
-        await Wait.RealSeconds(0.5);      // its pictures come from files
+        await Wait.RealSeconds(0.5);      // until the pictures are loaded from their files
         await Wait.Seconds(1);
         await Picture("half read");
 
@@ -42,7 +42,8 @@ internal sealed class SeasonSample : Sample
         Check(page.Header.IsUnfold(), "the header unfolds when the list is dragged down at its top");
         int entries = NavigationService.Instance.CurrentFrame!.BackCount;
         Open(101, "vly");
-        Check(page.IsSelectedPage("vly") && NavigationService.Instance.CurrentFrame.BackCount == entries, "the open season changes to its bonus stories at once, without an entry in the back history");
+        Check(page.IsSelectedPage("vly") && NavigationService.Instance.CurrentFrame.BackCount == entries,
+            "the open season changes to its bonus stories at once, without an entry in the back history");
         await Wait.Seconds(0.8);
         await Picture("bonus");
         await Tap(Progression.Instance.GetBook(202)!.DisplayName);
@@ -50,7 +51,8 @@ internal sealed class SeasonSample : Sample
         await Picture("bonus chosen");
         ((SideStory)Progression.Instance.GetBook(202)!).SetAsPaid(isPack: false);
         await Wait.Seconds(0.5);
-        Check(page.Owner.GetBelow<AIOGameOverviewVelamyBanner>().FirstOrDefault() == null, "the pack of all bonus stories isn't offered after one of them was bought");
+        Check(page.Owner.GetBelow<AIOGameOverviewVelamyBanner>().FirstOrDefault() == null,
+            "the pack of all bonus stories isn't offered after one of them was bought");
         await Picture("bonus bought");
 
         Open(131);
@@ -108,7 +110,7 @@ internal sealed class SeasonSample : Sample
         await Wait.Seconds(0.5);
     }
 
-    /// <summary>What a card of the library does.</summary>
+    /// <summary>Opens the page of a season, as a card of the library does.</summary>
     private static void Open(int book, string page = "") =>
         VantorRoutineHost.Start(AIOGameOverview.Instance!.Arrive(AIOGameOverview.For((Season)Progression.Instance.GetBook(book)!, page)));
 }

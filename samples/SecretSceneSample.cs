@@ -2,11 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>A secret door: it opens by itself, or it stays shut and has a price. The back key leads on, and then asks.</summary>
+/// <summary>The dialog for a secret scene: its door opens by itself, or it stays shut and the scene can be bought.</summary>
 internal sealed class SecretSceneSample : Sample
 {
     public override SceneObject Build() => Screens.Root(
-        Screens.Page(Theme.Button("Open door", static () => AIOUnlockSecretScene.Instance!.DebugShow(isPurchased: false, conditionChecked: true)), Theme.Button("Shut door", static () => AIOUnlockSecretScene.Instance!.DebugShow(isPurchased: false, conditionChecked: false))),
+        Screens.Page(Theme.Button("Open door", static () => AIOUnlockSecretScene.Instance!.DebugShow(isPurchased: false, conditionChecked: true)),
+            Theme.Button("Shut door", static () => AIOUnlockSecretScene.Instance!.DebugShow(isPurchased: false, conditionChecked: false))),
         SecretSceneTemplate.Make(), UI_InterfaceBackground.Template(), UI_Alert.Template(), UI_Confirm.Template());
 
     public override async Coroutine Play()
@@ -16,12 +17,12 @@ internal sealed class SecretSceneSample : Sample
         Progression.Instance.CurrentChapter = ((Season)Progression.Instance.GetBook(101)!).Chapters[1];
         var dialog = AIOUnlockSecretScene.Instance!;
         await Tap("Open door");
-        await Wait.RealSeconds(0.3);          // its pictures come from files
+        await Wait.RealSeconds(0.3);          // until the pictures are loaded from their files
         await Wait.Seconds(0.6);
         await Picture("found");
         await Tap("Intro");
         await Wait.Seconds(0.5);
-        await Tap("Intro");                   // too early: nobody has seen yet that it opens
+        await Tap("Intro");                   // too early: the result isn't visible yet
         await Wait.Seconds(1.5);
         Check(!dialog._selectionPage.IsShown, "a tap before the result is shown doesn't count");
         await Picture("open");
@@ -30,7 +31,8 @@ internal sealed class SecretSceneSample : Sample
         await Picture("go in");
         await Tap("PlaySecret");
         await Wait.Seconds(0.6);
-        Check(!dialog.IsShown && NavigationService.Instance.CurrentFrame != null, "the page closes, and the navigation frame of the screens behind it is current again");
+        Check(!dialog.IsShown && NavigationService.Instance.CurrentFrame != null,
+            "the page closes, and the navigation frame of the screens behind it is current again");
 
         Host.Current.SetScreenSize(720, 1280);
         await Wait.Seconds(0.5);

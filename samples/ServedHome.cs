@@ -3,7 +3,7 @@ using Corvelle.Server;
 
 namespace Corvelle.Samples;
 
-/// <summary>Brings the menus to life: a game server of the sample's own, and a reader who is in the middle of several stories.</summary>
+/// <summary>Starts a game server for the sample's menus, with a reader who is in the middle of several stories.</summary>
 internal sealed class ServedHome : Component
 {
     private const string Reader = "5a17119470000000000000000000c0de";
@@ -13,12 +13,12 @@ internal sealed class ServedHome : Component
     private bool _isNewReader;
     private bool _looksAround;
 
-    /// <param name="isNewReader">Nobody has read anything yet.</param>
-    /// <param name="skipsFirstVisit">Who is new goes straight on to the library.</param>
+    /// <param name="isNewReader">Whether to begin with a new reader instead.</param>
+    /// <param name="skipsFirstVisit">Whether a new reader skips the first visit and goes straight to the library.</param>
     public static SceneObject Template(bool isNewReader = false, bool skipsFirstVisit = true) =>
         new(nameof(ServedHome)) { Components = { new ServedHome { _isNewReader = isNewReader, _looksAround = skipsFirstVisit } } };
 
-    /// <summary>Until the library is there.</summary>
+    /// <summary>Waits until the library is shown.</summary>
     public static Wait Open() => Wait.Until(() => AIO_LoadProgression.Instance is { IsDoneInitializing: true } && AIOLibrary.Instance!.IsShown);
 
     protected override void OnCreate()

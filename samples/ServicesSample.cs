@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>What a phone's services would show: a picture to share, achievements, a question for stars, reminders.</summary>
+/// <summary>The panels that a phone's services would show: sharing a picture, achievements, a rating, and reminders.</summary>
 internal sealed class ServicesSample : Sample
 {
     private readonly Screenshot _sharing = new();
@@ -62,7 +62,7 @@ internal sealed class ServicesSample : Sample
         Check(GameServices.Instance.Achievements.Last().Progress == 10, "a second tap during the screenshot doesn't share a second one");
     }
 
-    /// <summary>The window is minimised when the reminder is due.</summary>
+    /// <summary>Schedules a reminder and minimises the window until it is due.</summary>
     private async Coroutine Remind(HeadlessHost host)
     {
         await Tap("Remind");

@@ -2,11 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The shop's page: its packs come one after another, who is short of diamonds is led to them, and what was bought once is gone.</summary>
+/// <summary>The shop's page: packs that appear one after another, scrolling to diamonds or energy, and the starter pack, which can be bought once.</summary>
 internal sealed class ShopSample : Sample
 {
     public override SceneObject Build() => Screens.Root(
-        [new SceneObject("Energy") { Components = { new Energie() } }, .. Menus.Build(), AIOLoading.Template(), AIOLoadingGame.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(),
+        [new SceneObject("Energy") { Components = { new Energie() } }, .. Menus.Build(), AIOLoading.Template(), AIOLoadingGame.Template(),
+            UI_InterfaceBackground.Template(), UI_Alert.Template(),
         UI_EnergyDailyRefilled.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(), ServedHome.Template()]);
 
     public override async Coroutine Play()
@@ -18,7 +19,7 @@ internal sealed class ShopSample : Sample
         await Wait.Until(() => Scenes.Find("nrg1") != null);
         await Wait.Seconds(0.3);
         await Picture("coming");
-        await Wait.RealSeconds(0.3);              // its pictures come from files
+        await Wait.RealSeconds(0.3);              // until the pictures are loaded from their files
         await Wait.Seconds(1.5);
         await Picture("open");
         page.ShowAndAutoScrollToAnchor(Currencies.CurrencyTypeEnum.Diamond);

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The menu over the text in the app with one game: it says how much energy is left, and is gone after a while.</summary>
+/// <summary>The menu over the text in the single-story app. It shows how much energy is left, and closes by itself after a while.</summary>
 internal sealed class SideMenuSample : ReadingSample
 {
     public override SceneObject Build()

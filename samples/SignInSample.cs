@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The panel of the social network: chosen by the pointer, left by Escape, and answered once.</summary>
+/// <summary>The sign-in panel of the social network: cancelled with Escape, then an account is chosen. Each time there is one answer.</summary>
 internal sealed class SignInSample : Sample
 {
     private readonly List<string> _answers = [];
@@ -11,7 +11,8 @@ internal sealed class SignInSample : Sample
     {
         FBLinker.Instance.onLogIn += _ => _answers.Add(FBLinker.Instance.GetUserName() ?? "nobody");
         FBLinker.Instance.onLogOut += () => _answers.Add("out");
-        return Screens.Root(Screens.Page(Theme.Button("Sign in", static () => FBLinker.Instance.LogIn(true))), UI_InterfaceBackground.Template(), UI_Alert.Template());
+        return Screens.Root(Screens.Page(Theme.Button("Sign in", static () => FBLinker.Instance.LogIn(true))), UI_InterfaceBackground.Template(),
+            UI_Alert.Template());
     }
 
     public override async Coroutine Play()
@@ -27,7 +28,8 @@ internal sealed class SignInSample : Sample
         await Wait.Seconds(0.6);
         await Tap("Ada Brook");
         await Wait.Seconds(0.6);
-        Check(string.Join(' ', _answers) == "out Ada Brook", $"Escape raises one sign-out event, and choosing an account one sign-in event, not {string.Join(' ', _answers)}");
+        Check(string.Join(' ', _answers) == "out Ada Brook",
+            $"Escape raises one sign-out event, and choosing an account one sign-in event, not {string.Join(' ', _answers)}");
 
         Host.Current.SetScreenSize(720, 1280);
         await Wait.Frame;

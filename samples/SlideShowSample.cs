@@ -2,10 +2,11 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>Four pages side by side, turned by hand, by the arrows and by code.</summary>
+/// <summary>Four pages side by side, turned by dragging, by the arrows and by code; and pages that are removed.</summary>
 internal sealed class SlideShowSample : Sample
 {
-    private static readonly string[] _covers = ["saltlight/lantern/wide_2", "farorbit/vesper/wide_1", "saltlight/ninetides/wide_1", "farorbit/cometyear/wide_1"];
+    private static readonly string[] _covers = ["saltlight/lantern/wide_2", "farorbit/vesper/wide_1", "saltlight/ninetides/wide_1",
+        "farorbit/cometyear/wide_1"];
 
     private AIOSlideShow _show = null!;
 
@@ -15,7 +16,11 @@ internal sealed class SlideShowSample : Sample
         _show = show.Get<AIOSlideShow>()!;
         foreach (string name in _covers)
         {
-            var picture = new Picture { Sprite = new Sprite(Texture.Load(Resources.Instance.FileOf($"files/universes/{name}", ResourceKind.Picture)!)), CatchesPointer = false };
+            var picture = new Picture
+            {
+                Sprite = new Sprite(Texture.Load(Resources.Instance.FileOf($"files/universes/{name}", ResourceKind.Picture)!)),
+                CatchesPointer = false,
+            };
             var page = new VantorUI { _deactivateObjectByDefaultOnHide = false };
             _show.Content.Children.Add(new SceneObject(name) { Components = { new Canvas(), picture, new CropToFit(picture), page } });
             _show._listItems.Add(page);

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>A ticking clock that goes round without a gap, its volume and place, one-shots over it, and the pause of all sound.</summary>
+/// <summary>The sound of a clock that loops without a gap, with its volume and position, one-shot sounds over it, and the pause of all sound.</summary>
 internal sealed class SoundSample : Sample
 {
     private readonly SoundSource _clock = new() { Loop = true, Volume = 0.5f };

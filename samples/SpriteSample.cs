@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>One sprite in every shape: stretched, sliced, tiled, filled, grey, tinted, mirrored, turned, faded, as light; with its shadow, its glow and sparks; and while it fades into another.</summary>
+/// <summary>Sprites that are stretched, sliced, tiled, filled, grey, tinted, mirrored, turned, faded, drawn as light or cross-faded; and sparks.</summary>
 internal sealed class SpriteSample : Sample
 {
     private static readonly Texture _pattern = Texture.Paint("pattern", 96, 96, static canvas =>
@@ -25,7 +25,11 @@ internal sealed class SpriteSample : Sample
     {
         var sprite = new Sprite(_pattern) { Borders = new(24) };
         var face = _face = new Sprite(Texture.Load(Path.Join(AppContext.BaseDirectory, "pictures", "mara-calm.png")), new PixelRect(250, 900, 450.5f, 450.5f));
-        var half = new SceneObject { Components = { new CanvasGroup { Alpha = 0.5f }, new Baked() }, Children = { Put(0, 0, new() { Sprite = face }), Put(60, 0, Light()) } };
+        var half = new SceneObject
+        {
+            Components = { new CanvasGroup { Alpha = 0.5f }, new Baked() },
+            Children = { Put(0, 0, new() { Sprite = face }), Put(60, 0, Light()) },
+        };
         half.Rect.Anchor = new(0, 1);
         half.Rect.AnchoredPosition = new(1930, -950);
         half.Rect.SizeDelta = new(360, 300);

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>Two figures on a pier: dust and lamp light over them, a mood that comes slowly, one who steps aside.</summary>
+/// <summary>A stage with two figures, dust and the light of a lamp. A colour mood is faded in, and one figure moves.</summary>
 internal sealed class StageSample : Sample
 {
     private readonly ColorMood _mood = new();

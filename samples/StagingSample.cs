@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The stage of the reading scene with the lines of a small file on it. Each press brings the next line.</summary>
+/// <summary>The stage of the reading scene, which shows the lines of a small file. Each press shows the next one.</summary>
 internal sealed class StagingSample : Sample
 {
     private readonly HistoireDB _rows = new();
@@ -19,7 +19,14 @@ internal sealed class StagingSample : Sample
         return new SceneObject("Page")
         {
             Components = { new Canvas(), new CanvasScaler(), new HitTester(), new Life(), new Button { Clicked = Next } },
-            Children = { StageEdge.Template(), StageSides.Template(), UI_Vignetting.Template(), FGUI_CameraRecord.Template(), new SceneObject("Words") { Components = { _words } }.Filling(96, 96, 24, 0) },
+            Children =
+            {
+                StageEdge.Template(),
+                StageSides.Template(),
+                UI_Vignetting.Template(),
+                FGUI_CameraRecord.Template(),
+                new SceneObject("Words") { Components = { _words } }.Filling(96, 96, 24, 0),
+            },
         };
     }
 
@@ -45,7 +52,7 @@ internal sealed class StagingSample : Sample
         Host.Current.SetScreenSize(width, height);
     }
 
-    /// <summary>Whatever moves, the backgrounds cover what the camera saw at first.</summary>
+    /// <summary>Checks in each frame that the backgrounds fill the camera's view, however they move.</summary>
     private static async Coroutine Watch(float seconds)
     {
         for (float passed = 0; passed < seconds; passed += Host.FrameLength)
@@ -54,7 +61,7 @@ internal sealed class StagingSample : Sample
             foreach (var background in BackgroundsController.Instance.ListBackgroundInstances)
             {
                 var (min, max) = background.Owner.Get<SpriteController>()!.Bounds;
-                Check(min.X < -9.77f && max.X > 9.77f && min.Y < -5.49f && max.Y > 5.49f, $"{background.Owner.Name} fills the camera's view");
+                Check(min.X < -9.77f && max.X > 9.77f && min.Y < -5.49f && max.Y > 5.49f, $"the background {background.Owner.Name} fills the camera's view");
             }
         }
     }
@@ -75,7 +82,7 @@ internal sealed class StagingSample : Sample
             VantorRoutineHost.Start(Play());
     }
 
-    /// <summary>The stage stands beside the page, and a book is open whose universe has the pictures.</summary>
+    /// <summary>Adds the stage to the scene, and opens a book of the universe whose pictures are used.</summary>
     private sealed class Life : Component
     {
         private readonly SceneObject _stage = StageTemplate.Build();

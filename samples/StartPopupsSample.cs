@@ -67,7 +67,7 @@ internal sealed class StartPopupsSample : Sample
         UI_VersionOutOfDate.Instance!.Hide();
         await Wait.Seconds(0.6);
 
-        // The longest words in the narrowest place.
+        // Russian has the longest words: with the largest interface in a portrait window they have the least room.
         Host.Current.SetScreenSize(720, 1280);
         Accessibility.Instance.UISizeMode = 2;
         i18n.GetInstance().ChangeLanguage("RU");

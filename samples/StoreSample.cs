@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>Buying in the store: energy, diamonds at a promotion, a story for diamonds; who changes her mind hears nothing, and a refusal leads to our help.</summary>
+/// <summary>Purchases in the store: of energy and diamonds, one that the reader cancels, and one that fails and leads to a message.</summary>
 internal sealed class StoreSample : Sample
 {
     private static int Energy => Energie.AiOBonusEnergy;
@@ -13,9 +13,10 @@ internal sealed class StoreSample : Sample
 
     public override SceneObject Build()
     {
-        ConfigSettings.Settings.testBuild = true;            // its store can fail
+        ConfigSettings.Settings.testBuild = true;            // in a test build the store has a button that lets a purchase fail
         return Screens.Root(
-            [new SceneObject("Energy") { Components = { new Energie() } }, .. Menus.Build(), AIOLoading.Template(), AIOLoadingGame.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(),
+            [new SceneObject("Energy") { Components = { new Energie() } }, .. Menus.Build(), AIOLoading.Template(), AIOLoadingGame.Template(),
+                UI_InterfaceBackground.Template(), UI_Alert.Template(),
             UI_EnergyDailyRefilled.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(), ServedHome.Template()]);
     }
 

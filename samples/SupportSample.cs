@@ -3,7 +3,7 @@ using Corvelle.Server;
 
 namespace Corvelle.Samples;
 
-/// <summary>The help of the app with one game: questions in the reader's language, an answer, and what helps further.</summary>
+/// <summary>The help of the single-story app: questions in the reader's language, their answers, and the buttons that an answer offers.</summary>
 internal sealed class SupportSample : Sample
 {
     public override SceneObject Build()
@@ -13,7 +13,8 @@ internal sealed class SupportSample : Sample
         var server = GameServer.Start(new ServerOptions { DataFolder = data, Clock = new HostTime() });
         Services.Set(server);                    // it stops with the host
         App.UseServer(server.Address, data);
-        return Screens.Root(new SceneObject("Config") { Components = { new Config() } }, Screens.Page(Theme.Button("Help", static () => UI_Support.Instance!.Show())),
+        return Screens.Root(new SceneObject("Config") { Components = { new Config() } },
+            Screens.Page(Theme.Button("Help", static () => UI_Support.Instance!.Show())),
             UI_Support.Template(), UI_InterfaceBackground.Template(), UI_Alert.Template(), AIOLoadingGame.Template());
     }
 
@@ -33,7 +34,8 @@ internal sealed class SupportSample : Sample
         Check(support._panelReponse.IsShown && support._pagesViewed.SequenceEqual([support.questions[1]]), "Enter opens the answer to the second question");
         await Press(Key.Enter);
         await Wait.Seconds(0.6);
-        Check(!support._panelReponse.IsShown && Selection.Current == support._supportPopupGrid.Children[1], "Enter closes the answer, and its question has the focus");
+        Check(!support._panelReponse.IsShown && Selection.Current == support._supportPopupGrid.Children[1],
+            "Enter closes the answer, and its question has the focus");
         await Press(Key.Enter);
         await Wait.Seconds(0.6);
         await Press(Key.Escape);
@@ -42,14 +44,15 @@ internal sealed class SupportSample : Sample
 
         foreach (var (action, buttons) in new (string, SceneObject[])[]
         {
-            ("email", [support._contactUsBtn]), ("fb", [support._contactUsBtn, support._fbLiaisonBtn]), ("fbonly", [support._fbLiaisonBtn]), ("fbpage", [support._fbPageBtn]), ("none", []),
+            ("email", [support._contactUsBtn]), ("fb", [support._contactUsBtn, support._fbLiaisonBtn]), ("fbonly", [support._fbLiaisonBtn]),
+            ("fbpage", [support._fbPageBtn]), ("none", []),
         })
         {
             support.OpenReponse(Array.IndexOf(support.actions, action));
             await Wait.Seconds(0.6);
             await Picture(action);
             var shown = new[] { support._contactUsBtn, support._fbLiaisonBtn, support._fbPageBtn, support._shopBtn }.Where(static button => button.Active);
-            Check(shown.ToHashSet().SetEquals(buttons), $"{action}\" shows the buttons of this action");
+            Check(shown.ToHashSet().SetEquals(buttons), $"an answer with the action \"{action}\" shows the buttons of this action");
             await Tap("CloseAnswer");
             await Wait.Seconds(0.6);
         }

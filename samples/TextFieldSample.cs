@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>Fields: empty, being typed in, refused, full to the edge and beyond, with letters of all kinds.</summary>
+/// <summary>Text fields that are empty, being typed in, marked as wrong, disabled, or contain more than fits, with letters of several scripts.</summary>
 internal sealed class TextFieldSample : Sample
 {
     private readonly TextField _name = new(), _refused = new(), _long = new(), _off = new() { Interactable = false };
@@ -30,7 +30,7 @@ internal sealed class TextFieldSample : Sample
         Host.Current.Tell(new InputEvent.Composing(" by Zoë"));
         await Wait.Frame;
         await Picture("composing");
-        Host.Current.Tell(new InputEvent.Composing(""));     // else all keys would go on speaking to the word
+        Host.Current.Tell(new InputEvent.Composing(""));     // otherwise all further keys would go to the word that is being composed
     }
 
     private static SceneObject Field(string name, TextField field, bool isRefused = false)

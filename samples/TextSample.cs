@@ -2,13 +2,21 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>Texts with everything that is hard about them, each in its own frame.</summary>
+/// <summary>Texts with all tags, scripts, sizes and alignments that are difficult to lay out, each in its own frame.</summary>
 internal sealed class TextSample : Sample
 {
     private const string Spoken = "You came! I thought <b>the sea</b> had kept you. Sit by the <color=#ffc46b>lamp</color>, and don’t touch the salt on the door.";
 
     private static readonly TextStyle _body = new() { Size = 32, LineSpacing = 46, Color = Color.Hex("#F7EEDD") };
-    private static readonly TextStyle _title = new() { Font = new("Roboto Condensed", 700), AutoSize = true, MaxSize = 72, MinSize = 50, LineSpacing = 76, MaxLines = 2 };
+    private static readonly TextStyle _title = new()
+    {
+        Font = new("Roboto Condensed", 700),
+        AutoSize = true,
+        MaxSize = 72,
+        MinSize = 50,
+        LineSpacing = 76,
+        MaxLines = 2,
+    };
 
     private readonly Label _typed = new() { Style = _body with { Font = new("Roboto", 700), Size = 46, LineSpacing = 66 } };
 
@@ -30,7 +38,8 @@ internal sealed class TextSample : Sample
         foreach (var vertical in Enum.GetValues<VerticalAlignment>())
         {
             foreach (var horizontal in new[] { HorizontalAlignment.Left, HorizontalAlignment.Center, HorizontalAlignment.Right })
-                Show(1060 + 350 * (int)horizontal, 760 + 90 * (int)vertical, 330, 80, $"{vertical} {horizontal}", _body with { Alignment = new(vertical, horizontal) });
+                Show(1060 + 350 * (int)horizontal, 760 + 90 * (int)vertical, 330, 80, $"{vertical} {horizontal}",
+                    _body with { Alignment = new(vertical, horizontal) });
         }
         return root;
 

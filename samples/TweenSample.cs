@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>Seven ways to move, side by side.</summary>
+/// <summary>The seven types of tweens side by side.</summary>
 internal sealed class TweenSample : Sample
 {
     private readonly TweenUIBase[] _tweens =
@@ -40,7 +40,8 @@ internal sealed class TweenSample : Sample
         await Picture("on-the-way");
         fade.StopTweener();
         await Wait.Seconds(2);
-        Check(fade.Progression == TweenUIBase.ProgressionType.Origin && group.Alpha == 0.2f, "StopTweener returns a tween that goes to and fro to its start value");
+        Check(fade.Progression == TweenUIBase.ProgressionType.Origin && group.Alpha == 0.2f,
+            "StopTweener returns a tween that goes to and fro to its start value");
         fade.StopTweener(resetToDestination: true);
         fade.PlayForward();
         fade.StopTweener(resetToDestination: true);
@@ -54,7 +55,10 @@ internal sealed class TweenSample : Sample
 
     private static SceneObject Tile(TweenUIBase tween)
     {
-        var square = new SceneObject(tween.GetType().Name) { Components = { Theme.Background(Theme.CardCorner, Theme.Saltlight.Accent), new CanvasGroup(), tween } };
+        var square = new SceneObject(tween.GetType().Name)
+        {
+            Components = { Theme.Background(Theme.CardCorner, Theme.Saltlight.Accent), new CanvasGroup(), tween },
+        };
         if (tween is TweenUIImageFill)
             square.Get<Picture>()!.Shape = SpriteShape.Filled;
         square.Rect.SizeDelta = new(160, 160);

@@ -2,18 +2,19 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The page of a universe: its stories, its people and its world, opened from the library and left again.</summary>
+/// <summary>The page of a universe, with its tabs for stories, characters and the world, opened from the library.</summary>
 internal sealed class UniverseSample : Sample
 {
     public override SceneObject Build() => Screens.Root(
-        [.. Menus.Build(), ServedHome.Template(), UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
+        [.. Menus.Build(), ServedHome.Template(), UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(),
+            AIOLoading.Template(), AIOLoadingGame.Template()]);
 
     public override async Coroutine Play()
     {
         await ServedHome.Open();
         await Wait.Seconds(1);
         var page = AIOUniverseOverview.Instance!;
-        AIOLibrary.Instance!.Owner.GetBelow<AIOUniverseTabItem>().First().Select(displayWindow: true);       // a world that nobody has read in would come first
+        AIOLibrary.Instance!.Owner.GetBelow<AIOUniverseTabItem>().First().Select(displayWindow: true);       // the default tab is a universe without progress
         await Wait.Seconds(1);
         await Tap("Discover");
         await Arrived();
@@ -75,7 +76,7 @@ internal sealed class UniverseSample : Sample
         await Wait.Seconds(1);
     }
 
-    /// <summary>Those in the first row of the strip, from the left.</summary>
+    /// <summary>Lists the covers in the first row of the strip, from left to right.</summary>
     private static string Covers(AIOUniverseOverview page)
     {
         var covers = page.Owner.GetBelow<CoverStrip>().First().Owner.GetBelow<AIOAllStoriesItem>().OrderBy(static cover => cover.Rect.WorldCenter.X).ToList();

@@ -2,11 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>A first visit: from the start page to the choice, by a question of its own to another one, and into the library.</summary>
+/// <summary>A first visit: the start page, the choice of a story, a choice that leads to another question, and the way into the library.</summary>
 internal sealed class WelcomeSample : Sample
 {
     public override SceneObject Build() => Screens.Root(
-        [.. Menus.Build(), ServedHome.Template(isNewReader: true, skipsFirstVisit: false), UI_InterfaceBackground.Template(), UI_FirstLaunch.Template(), UI_Alert.Template(), UI_Confirm.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
+        [.. Menus.Build(), ServedHome.Template(isNewReader: true, skipsFirstVisit: false), UI_InterfaceBackground.Template(), UI_FirstLaunch.Template(),
+            UI_Alert.Template(), UI_Confirm.Template(), AIOLoading.Template(), AIOLoadingGame.Template()]);
 
     public override async Coroutine Play()
     {
@@ -52,7 +53,7 @@ internal sealed class WelcomeSample : Sample
         Check(!visit.IsShown && AIOFirstTimeUserExperience.AlreadyLaunched, "\"Skip\" leads to the library, and the first visit isn't shown again");
     }
 
-    /// <summary>The demo has no question like this one.</summary>
+    /// <summary>Provides the pictures of an additional question, because the demo has none for it.</summary>
     private static void PaintBranch()
     {
         string folder = Path.Join(DataFolder.Instance.Root, "branch", "files", "ftue");

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>Small widgets that follow the reader: language, size of the interface, muted sound, a countdown, a switch.</summary>
+/// <summary>Small widgets for the reader's settings (language, size of the interface, muted sound), a countdown and a switch.</summary>
 internal sealed class WidgetSample : Sample
 {
     private readonly SoundSource _music = new() { Loop = true };
@@ -12,7 +12,8 @@ internal sealed class WidgetSample : Sample
     public override SceneObject Build()
     {
         _music.Clip = SoundClip.Load(Resources.Instance.FileOf("sounds/clock", ResourceKind.Sound)!);
-        (_switch._statusOn, _switch._statusOff) = (Theme.Text("Lamp lit", Theme.Body, "LampOn"), Theme.Text("Lamp out", Theme.Body with { Color = Theme.HintColor }, "LampOff"));
+        (_switch._statusOn, _switch._statusOff) = (Theme.Text("Lamp lit", Theme.Body, "LampOn"),
+            Theme.Text("Lamp out", Theme.Body with { Color = Theme.HintColor }, "LampOff"));
         var page = Theme.Column("Page", Theme.GroupGap,
             Theme.Text("", Theme.PageTitle, "Title").Localized("GDPR_TITLE"),
             Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor }, "Note").Localized("EXPLI_CONNECTION"),
@@ -22,7 +23,8 @@ internal sealed class WidgetSample : Sample
                 SoundMute.Template(), VibrationMute.Template(), Theme.Button("Vibrate", Vibration.Instance.Vibrate), Theme.Button("Switch", _switch.UI_Click),
                 new SceneObject("Lamp") { Components = { _switch, new LayoutGroup() }, Children = { _switch._statusOn, _switch._statusOff } }),
             new SceneObject("Chrono") { Components = { _chrono, _chrono._label!, _music } },
-            Theme.Row("Infos", Theme.GroupGap, Info(new AppNameLabelProcessScript()), Info(new AppVersionLabelProcessScript()), Info(new LongIDToLabelProcessScript { _useVersion = true })));
+            Theme.Row("Infos", Theme.GroupGap, Info(new AppNameLabelProcessScript()), Info(new AppVersionLabelProcessScript()),
+                Info(new LongIDToLabelProcessScript { _useVersion = true })));
         page.Get<LayoutGroup>()!.Padding = new(Theme.Margin, Theme.SectionGap);
         return Screens.Root(page.Filling());
     }

@@ -3,14 +3,15 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The won pictures of a season as a slide show: turned by hand, arrows and keys, drawn out to the whole window, upright, and shared.</summary>
+/// <summary>The slide show of won pictures, turned by dragging, arrows and keys; a picture in the whole window, in portrait orientation, and shared.</summary>
 internal sealed class WonPicturesSample : Sample
 {
     private static UI_AlbumSecretScenesDiaporama Show => UI_AlbumSecretScenesDiaporama.Instance!;
 
     public override SceneObject Build() => Screens.Root(
         Screens.Page(Theme.Button("Open", static () => Show.Open(Won()[1])), Theme.Button("Win", static () => UI_UnlockedImage.Instance!.DebugShowVelamy())),
-        UI_UnlockedImage.Template(), UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), UISoundManager.Template(), UI_Alert.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template());
+        UI_UnlockedImage.Template(), UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), UISoundManager.Template(), UI_Alert.Template(),
+        AIOLoadingGame.Template(), UI_BlackScreen.Template());
 
     public override async Coroutine Play()
     {
@@ -19,12 +20,13 @@ internal sealed class WonPicturesSample : Sample
         foreach (var scene in Won())
             scene.SetUnlockState(true, notify: true);
         await Tap("Open");
-        await Tap("Open");                       // twice: the first is given up
+        await Tap("Open");                       // the second call cancels the first one
         await Wait.Until(static () => Show.IsShown);
         await Wait.Seconds(0.5);
         await Picture("second of three");
         Check(!LoadingManager.Instance.IsLoading(), "the loading screen has closed");
-        Check(Says("Wide", "2/3") && Won()[1].NotificationsHandler.GetNotificationsCount() == 0, "the slide show opens at the chosen picture, which isn't marked as new any more");
+        Check(Says("Wide", "2/3") && Won()[1].NotificationsHandler.GetNotificationsCount() == 0,
+            "the slide show opens at the chosen picture, which isn't marked as new any more");
         await Tap(Wide("Next").Rect.WorldCenter);
         await Wait.Seconds(0.6);
         Check(Says("Wide", "3/3") && !Wide("Next").ActiveInTree && Wide("Previous").ActiveInTree, "the last picture has only the arrow to the previous one");
@@ -94,7 +96,8 @@ internal sealed class WonPicturesSample : Sample
 
     private static SceneObject Wide(string name) => Scenes.Find("Wide")!.Find(name)!;
 
-    private static bool Says(string overlay, string text) => Scenes.Find(overlay)!.Get<AutoHideDiaporamaWidget>() is { IsShown: true } controls && controls._pageCounterLabel.Text == text;
+    private static bool Says(string overlay, string text) =>
+        Scenes.Find(overlay)!.Get<AutoHideDiaporamaWidget>() is { IsShown: true } controls && controls._pageCounterLabel.Text == text;
 
     private static IReadOnlyList<SecretScene> Won() => ((Season)Progression.Instance.GetBook(101)!).GetAllSecretScenes();
 }

@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Corvelle.Server;
 
-/// <summary>Writes lines from a thread of its own, so that a console that stands still holds up no reader. What comes while the queue, or the disk, is full is dropped.</summary>
+/// <summary>Writes lines on a separate thread, so that a blocked console delays no request. Lines are dropped while the queue or the disk is full.</summary>
 internal sealed class ConsoleLines : IDisposable
 {
     private const int Waiting = 1000;
@@ -23,7 +23,7 @@ internal sealed class ConsoleLines : IDisposable
                 }
                 catch (IOException)
                 {
-                    // There may be room for the next one.
+                    // The disk is full. There may be space again for the next line.
                 }
             }
         },
@@ -31,7 +31,7 @@ internal sealed class ConsoleLines : IDisposable
 
     public void Add(string line) => _lines.TryAdd(line);
 
-    /// <summary>What still waits is written, unless the console stands still.</summary>
+    /// <summary>Writes the lines that are still queued, but gives up after a second if the console is blocked.</summary>
     public void Dispose()
     {
         _lines.CompleteAdding();

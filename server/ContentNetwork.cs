@@ -1,11 +1,11 @@
 namespace Corvelle.Server;
 
-/// <summary>Hands out pictures, sounds and texts, as the packer has put them into a folder. None ever changes: each has its hash in its name.</summary>
+/// <summary>Serves the pictures, sounds and texts that the packer has written. A file never changes, because its name contains its hash.</summary>
 internal sealed class ContentNetwork(string? folder, Action<string>? onRequest)
 {
     public static readonly PathString Path = "/0145/cdn";
 
-    /// <summary>The hash of the list of all files, which tells the app what is new; null when there is nothing to hand out.</summary>
+    /// <summary>Hash of the newest list of all files, by which the app notices new content; null if there is no content.</summary>
     public string? Version
     {
         get

@@ -6,7 +6,7 @@ namespace Corvelle.Server;
 /// <summary>Puts the server's parts together and sends each request to the one that answers it.</summary>
 internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
 {
-    /// <summary>Where everybody is who asks a server on the own machine.</summary>
+    /// <summary>Country reported to every client: all of them run on this machine, so their addresses tell nothing about it.</summary>
     private const string Country = "FR";
 
     private readonly Action<string>? _onFault;
@@ -16,8 +16,8 @@ internal sealed class FrontDoor : IHttpApplication<HttpContext>, IDisposable
     private readonly ContentNetwork _content;
     private readonly Promotion _promotion;
 
-    /// <param name="address">Where the app finds this server.</param>
-    /// <param name="pageKey">Opens the page that shows and changes everything.</param>
+    /// <param name="address">Base URL of this server.</param>
+    /// <param name="pageKey">Secret in the URL of the control page.</param>
     public FrontDoor(ServerOptions options, string address, string pageKey)
     {
         _onFault = options.OnFault;

@@ -31,13 +31,16 @@ public sealed class GameServer : IDisposable
         _running = Task.Run(RunAsync);
     }
 
-    /// <summary>Where the app finds it, ending in "/".</summary>
+    /// <summary>Base URL for the app's requests; it ends with "/".</summary>
     public string Address { get; }
 
-    /// <summary>Where readers' energy, diamonds, day and progress are set, in this run: other users of the machine don't know it.</summary>
+    /// <summary>
+    /// URL of the control page for readers' energy, diamonds, day and progress. Its
+    /// key is new in each run, so that other users of the machine can't open it.
+    /// </summary>
     public Uri Page { get; }
 
-    /// <summary>Not after Dispose, nor after a fault at its start.</summary>
+    /// <summary>False after Dispose, and after the server has failed to start.</summary>
     public bool IsRunning => !_running.IsCompleted;
 
     /// <exception cref="SocketException">The port is taken.</exception>
@@ -87,7 +90,7 @@ public sealed class GameServer : IDisposable
         }
         finally
         {
-            // Who still waits in the queue learns at once that nobody will answer.
+            // Closes the connections that are still in the queue, so that their clients fail at once instead of waiting for a response.
             _socket.Dispose();
         }
     }

@@ -1,6 +1,6 @@
 namespace Corvelle.Server;
 
-/// <summary>What a game server is started with. The defaults suit the app; nothing is printed unless asked for.</summary>
+/// <summary>Settings of a game server. All are optional; nothing is logged unless OnRequest or OnFault is set.</summary>
 public sealed record ServerOptions
 {
     /// <summary>Port on this machine; 0 takes any free one.</summary>
@@ -13,10 +13,10 @@ public sealed record ServerOptions
 
     public string StoriesFolder { get; init; } = Path.Combine(AppContext.BaseDirectory, "stories");
 
-    /// <summary>The packed files of the content network. None: the app has only what is built in.</summary>
+    /// <summary>Folder with the packed files of the content network. If null, the app uses only its built-in content.</summary>
     public string? ContentFolder { get; init; }
 
-    /// <summary>The id of a reader who is there from the start, in the middle of several stories: for samples and pictures.</summary>
+    /// <summary>Id of a sample reader to create at the start, who is in the middle of several stories.</summary>
     public string? SampleReader { get; init; }
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;

@@ -2,14 +2,15 @@ using Microsoft.Data.Sqlite;
 
 namespace Corvelle.Tests;
 
-/// <summary>Who gets which save from the game server.</summary>
+/// <summary>Tests which save the game server returns for an account or a device.</summary>
 public sealed class AccountServerTests : ServerTest
 {
     [Test]
     public void An_account_gets_its_save_again_and_only_with_its_token()
     {
         string ada = AccountOf("ada"), first = Get("id", "getid", ada)!;
-        Assert.That((Get("id", "getid", ada), Get("id", "getid", $"{ada}&gid=101") == first), Is.EqualTo((first, false)), "an account has different saves in the library and in the app with one game");
+        Assert.That((Get("id", "getid", ada), Get("id", "getid", $"{ada}&gid=101") == first), Is.EqualTo((first, false)),
+            "an account has different saves in the library and in the app with one game");
         Assert.That((Get("id", "getid", "fbid=ada"), Get("id", "getid", $"{ada}0")), Is.EqualTo(((string?)null, (string?)null)));
         Assert.That(Get("id", "getid", AccountOf("eve")), Is.Not.EqualTo(first));
     }
@@ -36,7 +37,8 @@ public sealed class AccountServerTests : ServerTest
             Server.Ask(step.Split(' ')[0], $"id={id}&{step.Split(' ')[1]}");
         Assert.That((Get("ok", "fblink", $"id={mine}&{ada}"), Get("id", "getid", ada)), Is.EqualTo(givesWay ? ("1", mine) : (null, accounts)));
         var first = Server.Ask("connect", $"id={accounts}&{ada}");
-        Assert.That(((string?)first["fusion_id"], first.ContainsKey("deleted")), Is.EqualTo((givesWay ? mine : null, false)), "the device that signed in first gets the save that has replaced its own");
+        Assert.That(((string?)first["fusion_id"], first.ContainsKey("deleted")), Is.EqualTo((givesWay ? mine : null, false)),
+            "the device that signed in first gets the save that has replaced its own");
     }
 
     [Test]
@@ -69,7 +71,8 @@ public sealed class AccountServerTests : ServerTest
         Get("ok", "unlink", $"id={old}");
         string present = Get("fusion_id", "connect", $"id={old}&{ada}")!;
         var step = Server.Ask("chapter_set", $"id={old}&bk=101&chapitre=1");
-        Assert.That(((string?)step["ok"], (string?)step["deleted"]), Is.EqualTo(("0", old)), "the refusal names the deleted save, so that the app connects again");
+        Assert.That(((string?)step["ok"], (string?)step["deleted"]), Is.EqualTo(("0", old)),
+            "the refusal names the deleted save, so that the app connects again");
         Assert.That((Get("id", "getid", ada), Get("fusion_id", "connect", $"id={old}&{ada}")), Is.EqualTo((present, present)));
         Assert.That(Get("fusion_id", "connect", $"id={old}"), Is.Not.EqualTo(present), "the old id without the account doesn't lead to the new save");
     }
@@ -99,7 +102,8 @@ public sealed class AccountServerTests : ServerTest
         Server.Ask("connect", $"id={kept}&{ada}");
         Assert.That(Get("id", "getid", ada), Is.EqualTo(kept));
         Assert.That(Get("fusion_id", "connect", $"id={kept.Replace('0', '1')}&{ada}"), Is.EqualTo(kept));
-        Assert.That(Get("diam", "connect", $"id={kept}&fbid=eve&fbid_token=old"), Is.EqualTo("20"), "an expired account token doesn't block a save whose id is known");
+        Assert.That(Get("diam", "connect", $"id={kept}&fbid=eve&fbid_token=old"), Is.EqualTo("20"),
+            "an expired account token doesn't block a save whose id is known");
     }
 
     [Test]
@@ -137,10 +141,12 @@ public sealed class AccountServerTests : ServerTest
     {
         string id = Get("id", "getid", "gid=101")!, book = $"gid=101&id={id}";
         Assert.That((Get("energieDuJour", "connect", book), Get("dv", "connect", book)), Is.EqualTo(((string?)null, "20")));
-        Assert.That((Get("energie", "videodujour", book), Get("energie", "videodujour", book), Get("dv", "connect", book)), Is.EqualTo(("170", (string?)null, (string?)null)));
+        Assert.That((Get("energie", "videodujour", book), Get("energie", "videodujour", book), Get("dv", "connect", book)),
+            Is.EqualTo(("170", (string?)null, (string?)null)));
         Server.Ask("chapter_set", $"{book}&chapitre=1");
         TestBrowser.Send(Server.Page, id, "energy=0&diamonds=0&day=2026-01-02&energy-game1=30");
-        Assert.That((Get("energieDuJour", "connect", book), Get("energieDuJour", "connect", book), Get("dv", "connect", book)), Is.EqualTo(("120", (string?)null, "20")));
+        Assert.That((Get("energieDuJour", "connect", book), Get("energieDuJour", "connect", book), Get("dv", "connect", book)),
+            Is.EqualTo(("120", (string?)null, "20")));
     }
 
     private string? Get(string member, string action, string form) => Server.Ask(action, form)[member]?.ToString();

@@ -24,7 +24,8 @@ public sealed class AccountTests : EngineTest
 
         Restart();
         Assert.That(Begin(), Is.EqualTo(own));
-        Assert.That((Shown(), Saves.GetProfile(account, false).IsLinkedAndConnected()), Is.EqualTo(("Nora 2", true)), "the account's save is still there after a restart");
+        Assert.That((Shown(), Saves.GetProfile(account, false).IsLinkedAndConnected()), Is.EqualTo(("Nora 2", true)),
+            "the account's save is still there after a restart");
         Assert.That(File.ReadAllText(DataFolder.Instance.PathOf("preferences.json")), Does.Not.Contain(SocialNetwork.Instance.Token));
 
         Saves.GetProfile(account, false).DestroyLocally();
@@ -62,7 +63,7 @@ public sealed class AccountTests : EngineTest
         Assert.That(row._signInFacebookButton.Active);
 
         SignIn(Known);
-        WaitUntil(() => Saves.GetSaveId() == account);       // which has a save already
+        WaitUntil(() => Saves.GetSaveId() == account);       // this account has a save already, which is loaded instead
         Saves.SetCurrentActiveProfile(own);
         SignIn(New);
         WaitUntil(() => Saves.GetProfile(own, false).IsLinked());
@@ -115,7 +116,7 @@ public sealed class AccountTests : EngineTest
         async Coroutine DeleteElsewhere()
         {
             await GetWWWCrypt.Ask(ConfigSettings.URL.UNLINK, new() { ["id"] = old });
-            await GetWWWCrypt.Ask(ConfigSettings.URL.VIDEO_EVERY_X_HOURS_GET, new() { ["id"] = old });      // what this device asks next
+            await GetWWWCrypt.Ask(ConfigSettings.URL.VIDEO_EVERY_X_HOURS_GET, new() { ["id"] = old });      // the next request of this device
         }
         VantorRoutineHost.Start(DeleteElsewhere());
         WaitUntil(() => Saves.GetSaveId() != old);
@@ -153,7 +154,8 @@ public sealed class AccountTests : EngineTest
             UI_Alert.Instance!.Yes();
         }
         Host.AdvanceSeconds(1);
-        Assert.That((Saves.GetSaveId(), Saves.GetProfiles().Count, FBLinker.Instance.IsLogged(), LoadingManager.Instance.IsLoading()), Is.EqualTo((own, 1, false, false)));
+        Assert.That((Saves.GetSaveId(), Saves.GetProfiles().Count, FBLinker.Instance.IsLogged(), LoadingManager.Instance.IsLoading()),
+            Is.EqualTo((own, 1, false, false)));
     }
 
     [Test]
@@ -197,7 +199,7 @@ public sealed class AccountTests : EngineTest
 
     private void SignIn(string answer, bool isLink = true)
     {
-        WaitUntil(() => Scenes.Find(answer) == null);        // the panel of an earlier one fades
+        WaitUntil(() => Scenes.Find(answer) == null);        // the panel of an earlier sign-in may still be fading out
         FBLinker.Instance.LogIn(isLink);
         WaitUntil(() => Scenes.Find(answer) != null);
         Scenes.Find(answer)!.Get<Button>()!.Clicked!();
@@ -213,7 +215,7 @@ public sealed class AccountTests : EngineTest
         WaitUntil(static () => Saves.IsInitialized);
     }
 
-    /// <returns>The save that is played.</returns>
+    /// <returns>The id of the reader's save.</returns>
     private string Begin()
     {
         Prepare();

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>How many ads a reader gets to see.</summary>
+/// <summary>Tests how many ads are shown, and how long the pauses between them are.</summary>
 public sealed class AdTests : AppTest
 {
     private const string Place = "shop";
@@ -85,6 +85,6 @@ public sealed class AdTests : AppTest
         return ads;
     }
 
-    /// <summary>Minutes after noon.</summary>
+    /// <summary>Sets the clock to this number of minutes after noon.</summary>
     private void SetMinute(int minute) => Host.Clock.Advance((new DateTime(2026, 5, 4, 12, 0, 0).AddMinutes(minute) - Clock.LocalNow).TotalSeconds);
 }

@@ -3,10 +3,10 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>Won pictures: how they are packed for lists, and the hidden ways to see one as large as the window.</summary>
+/// <summary>Won pictures: their small versions for lists, and the hidden gestures that show one in the whole window.</summary>
 public sealed class AlbumTests : AppTest
 {
-    /// <param name="taps">Seconds.</param>
+    /// <param name="taps">The times of the taps in seconds.</param>
     [TestCase("0 0.5 1.4 1.5 1.6", true, TestName = "Two taps and then three open the picture")]
     [TestCase("0 0.3 0.6 1.4 1.5 1.6", false, TestName = "One tap too many restarts the rhythm")]
     [TestCase("0 3.5 4.6 4.7 4.8", false, TestName = "A tap without its second is forgotten after three seconds")]

@@ -2,13 +2,13 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>A host that is ready for the app's screens and services, in English and without a game server.</summary>
+/// <summary>Base of tests that need the app's screens and services, in English and without a game server.</summary>
 public abstract class AppTest : EngineTest
 {
     [SetUp]
     public void Prepare() => PrepareApp(single: false);
 
-    /// <summary>Ends the program and starts it again on the same data, perhaps as the other flavour.</summary>
+    /// <summary>Quits the program and starts it again with the same data, as the multi-story app or with one game.</summary>
     private protected void RestartApp(bool single = false)
     {
         Restart();

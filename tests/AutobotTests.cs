@@ -12,7 +12,8 @@ public sealed class AutobotTests : ServedTest
         (autobot.Speed, autobot.ChoiceMode) = (Autobot.SpeedMode.VERY_FAST, Autobot.ChoiceType.BEST);
         autobot.PlayAutobot();
         WaitUntil(() => !autobot.IsPlaying);
-        Assert.That(lines, Has.Some.Contains("The Robin held").And.Some.Contains("a room grown out of salt"), "the autobot types names and enters open secret scenes");
+        Assert.That(lines, Has.Some.Contains("The Robin held").And.Some.Contains("a room grown out of salt"),
+            "the autobot types names and enters open secret scenes");
 
         AIOUnlockVelamy.Instance!.Hide();
         autobot.PlayAutobot();

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>Lists to choose from, and the buttons that show what is chosen.</summary>
+/// <summary>Dropdown lists, and the buttons that open them and show the selected option.</summary>
 public sealed class ChoiceTests : AppTest
 {
     [TestCase(1, "Normal")]

@@ -12,7 +12,7 @@ public sealed class ConsoleTests : AppTest
     [SetUp]
     public void GivePassword() => Console._passwordMD5 = MD5.Md5Sum("tide");
 
-    /// <summary>One finger stays on each side at half height. The third goes to these heights; "+" and "-" are a fourth that comes and goes.</summary>
+    /// <summary>Two fingers stay at the sides at half height. The third one moves to these heights; "+" and "-" add and remove a fourth.</summary>
     [TestCase("0.1 0.5 0.9 0.5 0.1", true)]
     [TestCase("0.1 0.2 0.5 0.5 0.9 0.5 0.33", true)]
     [TestCase("0.1 0.5 0.9 0.1", false)]
@@ -41,7 +41,7 @@ public sealed class ConsoleTests : AppTest
     public void Three_keys_open_it_where_there_is_a_password(bool hasPassword)
     {
         if (!hasPassword)
-            Console._passwordMD5 = null;         // a release
+            Console._passwordMD5 = null;         // as in a release build
         HoldKeys();
         Assert.That(AsksForPassword, Is.EqualTo(hasPassword));
     }
@@ -65,7 +65,8 @@ public sealed class ConsoleTests : AppTest
     {
         OpenConsole();
         Do("/autobot -choice best -speed fast -secret");
-        Assert.That((Autobot.Instance.ChoiceMode, Autobot.Instance.Speed, Autobot.Instance.IsPlaying), Is.EqualTo((Autobot.ChoiceType.BEST, Autobot.SpeedMode.FAST, false)));
+        Assert.That((Autobot.Instance.ChoiceMode, Autobot.Instance.Speed, Autobot.Instance.IsPlaying),
+            Is.EqualTo((Autobot.ChoiceType.BEST, Autobot.SpeedMode.FAST, false)));
         Fill(300);
         Do("/copy");
         string[] copied = Clipboard.Instance.Text.Split('\n', StringSplitOptions.RemoveEmptyEntries);

@@ -3,7 +3,7 @@ using Corvelle.Server;
 
 namespace Corvelle.Tests;
 
-/// <summary>The way of pictures, sounds and texts from the content network to those who ask for them.</summary>
+/// <summary>Downloading pictures, sounds and texts from the content network, and loading them.</summary>
 public sealed class ContentTests : EngineTest
 {
     private const string Everything = "a picture of 16 × 8, a sound of 0.3 s, a text about rocks";
@@ -147,7 +147,7 @@ public sealed class ContentTests : EngineTest
         item.SetHash("v2");
         item.SetRealHash(null);
         VersionManager.Instance.ContentReady(item);
-        Host.Advance();                          // writes it down
+        Host.Advance();                          // saves the list of downloaded files
         StartApp(isOnline: false);
         Assert.That(ContentManager.Instance.GetHandler("a/b.json", ignoreExtension: false)!.GetRealHash(), Is.EqualTo("v2"));
     }
@@ -171,7 +171,7 @@ public sealed class ContentTests : EngineTest
     public void A_path_has_one_name_on_the_network(string path, string expected) =>
         Assert.That(LocalContentManager.ConvertPathToCDN(path, "HASH"), Is.EqualTo(expected.ToLowerInvariant()));
 
-    /// <summary>Starts the app anew on the same data, as a reader would.</summary>
+    /// <summary>Starts the app again with the same data.</summary>
     private void StartApp(bool isOnline)
     {
         _server?.Dispose();
@@ -211,7 +211,7 @@ public sealed class ContentTests : EngineTest
         foreach (var search in new[] { FindPicture(), FindSound(), FindText() })
             VantorRoutineHost.Start(search);
         WaitUntil(() => answers.Count == 3);
-        Host.Advance();                          // writes down what was downloaded
+        Host.Advance();                          // saves the list of downloaded files
         return string.Join(", ", answers.Order(StringComparer.Ordinal));
     }
 }

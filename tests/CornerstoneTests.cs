@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>What every screen relies on: given this, one sees that.</summary>
+/// <summary>Basic behaviour on which all screens rely. Each case has a situation, the action to run and the expected result.</summary>
 public sealed class CornerstoneTests : ListTest
 {
     private static readonly (string Given, Func<CornerstoneTests, FormattableString> Do, string Expected)[] _cases =
@@ -92,7 +92,7 @@ public sealed class CornerstoneTests : ListTest
         Host.Tap(button.Rect.WorldCenter);
         int covered = clicks;
         group.CatchesPointer = false;
-        Host.AdvanceSeconds(0.5);                // a quick second press would still mean the cover
+        Host.AdvanceSeconds(0.5);                // quick taps at one place only reach the object that was there at the first one
         Host.Tap(button.Rect.WorldCenter);
         return $"covered {covered}, let through {clicks}";
     }

@@ -24,7 +24,8 @@ public sealed class DebugToolsTests : AppTest
             ExpectError("MissingAsset");
             RestartApp();
         }
-        string written = Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Single(static file => file.EndsWith("VantorLogs/MissingAssets/MissingAssets_2026_5_4.json"));
+        string written = Directory.GetFiles(Folder, "*", SearchOption.AllDirectories)
+            .Single(static file => file.EndsWith("VantorLogs/MissingAssets/MissingAssets_2026_5_4.json"));
         Assert.That(File.ReadAllText(written), Is.EqualTo("""["[SOUND] 1_0_0 : sounds/rain "]["[SOUND] 1_0_0 : sounds/\"\u00e9\" "]"""));
     }
 }

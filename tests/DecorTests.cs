@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>Small things for scenes that want them.</summary>
+/// <summary>Small decorative components that a scene can use.</summary>
 public sealed class DecorTests : AppTest
 {
     [TestCase(7, true, 3)]
@@ -11,7 +11,8 @@ public sealed class DecorTests : AppTest
     [TestCase(30, true, 2, TestName = "A wide picture needs a second one too")]
     public void A_strip_passes_without_end_and_without_gaps(float width, bool toTheLeft, int parts)
     {
-        var picture = new SceneObject("Cloud") { Components = { new StageSprite { Sprite = new Sprite(Texture.Paint("cloud", (int)(100 * width), 10, static _ => { })) } } };
+        var cloud = new Sprite(Texture.Paint("cloud", (int)(100 * width), 10, static _ => { }));
+        var picture = new SceneObject("Cloud") { Components = { new StageSprite { Sprite = cloud } } };
         var strip = new SceneObject("Strip") { Components = { new InfiniteScroll { InfiniteGO = picture, Right2Left = toTheLeft } }, Children = { picture } };
         Show(new SceneObject("Camera") { Components = { new Camera() } }, strip);
         for (int second = 0; second < 12; second++)

@@ -32,7 +32,8 @@ public sealed class DisplayTests : AppTest
         {
             Host.SetScreenSize(720, height);
             Host.Advance(2);
-            Assert.That((scaler.Reference, events), Is.EqualTo((new Vector2(1080, 1920), 1)), "the canvas turns at once, but only one event is raised while the window is being resized");
+            Assert.That((scaler.Reference, events), Is.EqualTo((new Vector2(1080, 1920), 1)),
+                "the canvas turns at once, but only one event is raised while the window is being resized");
         }
         Host.AdvanceSeconds(0.3);
         Assert.That((events, VantorUIRoot.Instance.ScreenSizeRelativeToCanvasScalerHeight), Is.EqualTo((2, 1950)));
@@ -63,7 +64,8 @@ public sealed class DisplayTests : AppTest
     }
 
     [TestCase(ScreenOrientation.Portrait, ScreenOrientation.Portrait, false, ScreenOrientation.Portrait, ScreenOrientation.Portrait)]
-    [TestCase(ScreenOrientation.Portrait, ScreenOrientation.Portrait, true, ScreenOrientation.Portrait | ScreenOrientation.PortraitUpsideDown, ScreenOrientation.Portrait)]
+    [TestCase(ScreenOrientation.Portrait, ScreenOrientation.Portrait, true, ScreenOrientation.Portrait | ScreenOrientation.PortraitUpsideDown,
+        ScreenOrientation.Portrait)]
     [TestCase(ScreenOrientation.LandscapeLeft, ScreenOrientation.LandscapeRight, false, ScreenOrientation.LandscapeRight, ScreenOrientation.LandscapeRight)]
     [TestCase(ScreenOrientation.Automatic, ScreenOrientation.LandscapeLeft, false, ScreenOrientation.None, ScreenOrientation.Portrait)]
     public void A_phone_turns_as_its_scene_and_its_holder_want(
@@ -166,7 +168,8 @@ public sealed class DisplayTests : AppTest
         Assert.That(ground.Rect.Height, Is.EqualTo(2000).Within(0.1));
         page.Show();
         Host.Advance(2);
-        Assert.That((ground.Rect.Height, ground.Rect.CornerOnCanvas.Y), Is.EqualTo((2208, 0)).Using<(float, float)>((a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.1));
+        Assert.That((ground.Rect.Height, ground.Rect.CornerOnCanvas.Y),
+            Is.EqualTo((2208, 0)).Using<(float, float)>((a, b) => Math.Abs(a.Item1 - b.Item1) + Math.Abs(a.Item2 - b.Item2) < 0.1));
     }
 
     private static SceneObject Screen(SafeArea area)

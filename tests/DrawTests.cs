@@ -24,7 +24,7 @@ public sealed class DrawTests : EngineTest
     [Test]
     public void Each_colour_is_weakened_by_each_alpha()
     {
-        const int width = 259, height = 256;     // the last three of a row are worked out by themselves
+        const int width = 259, height = 256;     // no multiple of the vector size, so the last three pixels of a row are computed one by one
         byte[] pixels = new byte[4 * width * height], expected = new byte[pixels.Length];
         for (int i = 0; i < width * height; i++)
         {
@@ -49,7 +49,15 @@ public sealed class DrawTests : EngineTest
         string file = Path.Join(Folder, "harbour.png");
         byte[] sound = Texture.Paint("sound", 64, 64, static canvas => canvas.DrawCircle(32, 32, 20, new SKPaint())).ToPng();
         if (fault != "missing")
-            File.WriteAllBytes(file, fault switch { "cut off" => sound[..(sound.Length / 2)], "no drawing" => "<html/>"u8.ToArray(), "far too large" => Swollen(), _ => [1, 2, 3] });
+        {
+            File.WriteAllBytes(file, fault switch
+            {
+                "cut off" => sound[..(sound.Length / 2)],
+                "no drawing" => "<html/>"u8.ToArray(),
+                "far too large" => Swollen(),
+                _ => [1, 2, 3],
+            });
+        }
         var texture = Texture.Load(file);
         ShowOnScreen(new Picture { Sprite = new Sprite(texture) }, 100);
         WaitUntil(() => texture.IsReady);
@@ -58,7 +66,7 @@ public sealed class DrawTests : EngineTest
         ExpectError("harbour.png");
     }
 
-    /// <summary>A picture of one pixel whose header speaks of 65 000 × 65 000.</summary>
+    /// <summary>A picture of one pixel whose header claims 65 000 × 65 000 pixels.</summary>
     private static byte[] Swollen()
     {
         using var pixel = new SKBitmap(1, 1);
@@ -76,7 +84,8 @@ public sealed class DrawTests : EngineTest
         {
             Children =
             {
-                new SceneObject("camera") { Components = { camera } }, MakeSquare(_red, "front", 0, 0), MakeSquare(_blue, "back", 9, 0), MakeSquare(_green, "front", 1, 1), MakeSquare(_blue, "back", 0, -3),
+                new SceneObject("camera") { Components = { camera } }, MakeSquare(_red, "front", 0, 0), MakeSquare(_blue, "back", 9, 0),
+                MakeSquare(_green, "front", 1, 1), MakeSquare(_blue, "back", 0, -3),
             },
         });
         Assert.That(ColorAt(640 - 80, 360), Is.EqualTo(_red));
@@ -99,11 +108,15 @@ public sealed class DrawTests : EngineTest
         Assert.That(ColorAt(640, 360), Is.EqualTo(Color.Hex("#336699")));
     }
 
-    /// <summary>Light only adds: behind a mask, in a baked picture and on the bare screen alike, also when it fades.</summary>
+    /// <summary>Light is added to the colours behind it. The result must be the same with and without a mask or baking, also when the light is faded.</summary>
     [Test]
     public void Light_looks_the_same_wherever_it_is_drawn([Values] bool baked, [Values] bool masked, [Values(1, 0.5f)] float alpha)
     {
-        var light = new Picture { Sprite = new Sprite(Texture.Paint("light", 8, 8, static canvas => canvas.Clear(new SKColor(200, 100, 40)))), IsAdditive = true };
+        var light = new Picture
+        {
+            Sprite = new Sprite(Texture.Paint("light", 8, 8, static canvas => canvas.Clear(new SKColor(200, 100, 40)))),
+            IsAdditive = true,
+        };
         var group = new SceneObject { Components = { new CanvasGroup { Alpha = alpha } }, Children = { Place(light, 100) } };
         group.Rect.Fill();
         if (baked)
@@ -132,7 +145,7 @@ public sealed class DrawTests : EngineTest
         Assert.That(particles.Count, Is.Zero);
     }
 
-    /// <summary>While it grows it is stretched quickly, afterwards made anew: both must fill the same place.</summary>
+    /// <summary>A growing picture is scaled with a fast method, and drawn in full quality afterwards. Both must cover the same area.</summary>
     [Test]
     public void What_grows_fills_its_place_in_every_frame()
     {
@@ -154,14 +167,15 @@ public sealed class DrawTests : EngineTest
             using var pixels = surface.PeekPixels();
             int[] places = [2, size / 2 - 5, size / 2 + 5, size - 3, size + 3];
             Assert.That(
-                places.Select(x => pixels.GetPixelColor(x, 720 - size / 2)), Is.EqualTo(new SKColor[] { _red, _red, _blue, _blue, Color.Black }), $"frame {frame}");
+                places.Select(x => pixels.GetPixelColor(x, 720 - size / 2)), Is.EqualTo(new SKColor[] { _red, _red, _blue, _blue, Color.Black }),
+                $"frame {frame}");
         }
         item.Rect.SizeDelta = new(0.3f, 300);    // less than a pixel
         Host.Advance();
         Host.Painter.Paint(surface.Canvas, 1280, 720);
     }
 
-    /// <summary>Under moving things the rest is kept as pictures: they must not go stale.</summary>
+    /// <summary>While an object moves, the others are cached as images. These must be updated as soon as one of the others changes.</summary>
     [Test]
     public void Still_things_under_dust_change_at_once()
     {
@@ -187,7 +201,8 @@ public sealed class DrawTests : EngineTest
                     continue;
                 byte[] anew = Snapshot.Screen().ReadPixels(), kept = new byte[anew.Length];
                 CopyUpright(seen, kept);
-                Assert.That(Enumerable.Range(0, anew.Length).Max(i => Math.Abs(anew[i] - kept[i])), Is.LessThanOrEqualTo(2), $"unlike a complete repaint after change {Array.IndexOf(changes, change)}, frame {frame}");
+                Assert.That(Enumerable.Range(0, anew.Length).Max(i => Math.Abs(anew[i] - kept[i])), Is.LessThanOrEqualTo(2),
+                    $"unlike a complete repaint after change {Array.IndexOf(changes, change)}, frame {frame}");
             }
         }
     }
@@ -213,11 +228,15 @@ public sealed class DrawTests : EngineTest
         return item;
     }
 
-    /// <summary>Two units wide.</summary>
+    /// <summary>A square on the stage, two units wide.</summary>
     private static SceneObject MakeSquare(Color color, string layer, int order, float x)
     {
         var texture = Texture.Paint("square", 200, 200, canvas => canvas.Clear((SKColor)color));
-        return new SceneObject { Components = { new StageSprite { Sprite = new Sprite(texture), Layer = layer, Order = order } }, Rect = { LocalPosition = new(x, 0) } };
+        return new SceneObject
+        {
+            Components = { new StageSprite { Sprite = new Sprite(texture), Layer = layer, Order = order } },
+            Rect = { LocalPosition = new(x, 0) },
+        };
     }
 
     private Color ColorAt(int x, int y)

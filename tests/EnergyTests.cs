@@ -4,7 +4,7 @@ using static Corvelle.Energie;
 
 namespace Corvelle.Tests;
 
-/// <summary>What pays for reading, and what the server says is left of it.</summary>
+/// <summary>The kinds of energy that pay for reading, and the amounts that the server sends.</summary>
 public sealed class EnergyTests : AppTest
 {
     private Energie _energy = null!;
@@ -58,7 +58,8 @@ public sealed class EnergyTests : AppTest
         CurrencyManager.Instance.OnCurrencyUpdate += (currency, amount) => changes.Add($"{currency} {amount}");
         _energy.OnEnergyValuesChangedEvent += () => changes.Add(Pools());
         CurrencyManager.Instance.SetRequestResultCurrencyValues(new Json { ["diam"] = "12", ["nrg"] = "40" });
-        RewardsManager.ConsumeRewards(CurrencyManager.DeserializeRewardsFromJSON(Json.List(new Json { ["nrg"] = 10 }, new Json { ["diam"] = 3 })), applyAdsRewardMultiplier: true);
+        RewardsManager.ConsumeRewards(CurrencyManager.DeserializeRewardsFromJSON(Json.List(new Json { ["nrg"] = 10 }, new Json { ["diam"] = 3 })),
+            applyAdsRewardMultiplier: true);
         Assert.That(changes, Is.EquivalentTo(new[] { "Energy 40", "10 5 40", "Diamond 12", "Energy 60", "10 5 60", "Diamond 18" }));
         Assert.That(CurrencyManager.Instance.GetCurrencyAmount(CurrencyTypeEnum.Energy), Is.EqualTo(60));
     }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>A running host and a data folder of its own for each test. An error in the log fails it, unless it was expected.</summary>
+/// <summary>Base of tests with a running host and a data folder, both new for each test. A test fails if it doesn't expect a logged error.</summary>
 public abstract class EngineTest
 {
     private readonly List<LogMessage> _errors = [];
@@ -35,7 +35,7 @@ public abstract class EngineTest
         Start();
     }
 
-    /// <summary>Starts on the data as they are now: what the program would write at its end is missing.</summary>
+    /// <summary>Simulates a crash: starts the program again without the data that it would write when it quits.</summary>
     protected void Kill()
     {
         var left = Directory.CreateTempSubdirectory("corvelle-test-").FullName;
@@ -43,7 +43,7 @@ public abstract class EngineTest
         {
             string copy = Path.Join(left, Path.GetRelativePath(Folder, file));
             Directory.CreateDirectory(Path.GetDirectoryName(copy)!);
-            SpinWait.SpinUntil(() => !File.Exists(file) || TryCopy(file, copy), 1000);     // some may just be written
+            SpinWait.SpinUntil(() => !File.Exists(file) || TryCopy(file, copy), 1000);     // a file that is being written can't be copied yet
         }
         Host.Dispose();
         Directory.Delete(Folder, recursive: true);
@@ -64,17 +64,17 @@ public abstract class EngineTest
         }
     }
 
-    /// <summary>Brings trees to life.</summary>
+    /// <summary>Adds objects to the host's scene, so that their components start to run.</summary>
     protected static void Show(params SceneObject[] roots) => Services.Get<Scenes>().Survivors.Add(roots);
 
-    /// <summary>The log must hold an error with this text.</summary>
+    /// <summary>Checks that an error with this text was logged, and accepts it.</summary>
     protected void ExpectError(string text)
     {
         MainThread.Drain();
         Assert.That(_errors.RemoveAll(error => error.Text.Contains(text)), Is.Positive, $"no error \"{text}\" in the log");
     }
 
-    /// <summary>Runs frames until this holds, for a minute of real time at most: the machine may have other work.</summary>
+    /// <summary>Runs frames until the condition is true. The limit is a minute of real time, because the machine may be busy.</summary>
     protected void WaitUntil(Func<bool> done) => Assert.That(
         SpinWait.SpinUntil(() =>
         {

@@ -4,7 +4,7 @@ namespace Corvelle.Tests;
 
 public sealed class FigureTests : StageTest
 {
-    /// <summary>Names as artists give them; a part before "/" is the layer's group.</summary>
+    /// <summary>The first argument is a layer's name as artists write it. A part before "/" is the group that contains the layer.</summary>
     [TestCase("body", "john_happy", true)]
     [TestCase("tears-sad", "john_happy", false)]
     [TestCase("tears-sad", "john_sad", true)]
@@ -95,7 +95,8 @@ public sealed class FigureTests : StageTest
         Assert.That((ColorOf(1), Figure(1).Rect.Scale.X), Is.EqualTo((Color.White, 1.02f)));
         Play(""" "pnj":"Idris", "pnjspeaking":"1", "pnj1img":"mara_calm", "pnj2img":"idris_calm" """);
         Host.AdvanceSeconds(0.4);
-        Assert.That((ColorOf(0), ColorOf(1)), Is.EqualTo((Color.White, new Color(0.7f, 0.7f, 0.7f))), "the numbers in \"pnjspeaking\" take precedence over the speaker's name");
+        Assert.That((ColorOf(0), ColorOf(1)), Is.EqualTo((Color.White, new Color(0.7f, 0.7f, 0.7f))),
+            "the numbers in \"pnjspeaking\" take precedence over the speaker's name");
     }
 
     [Test]

@@ -29,7 +29,7 @@ public sealed class GameServerTests : ServerTest
     [Test]
     public void A_form_that_is_too_long_is_refused_and_the_next_one_answered()
     {
-        // Little more than is allowed: the server hangs up on a long one while it is still being sent, and no answer is read then.
+        // Only little more than allowed: the server closes the connection while a longer form is still being sent, and the client gets no response.
         var form = new FormUrlEncodedContent([KeyValuePair.Create("a", new string('a', 66_000))]);
         Assert.That((string?)Server.Post("config", form)["ok"], Is.EqualTo("0"));
         Assert.That(Server.Ask("config").ContainsKey("lang"));
@@ -128,11 +128,11 @@ public sealed class GameServerTests : ServerTest
             players.SetOwner("account/ann", "ann");
             players.Delete("cleo");
         }
-        File.WriteAllBytes($"{path}.last", copy);            // the next one may have come after the changes
+        File.WriteAllBytes($"{path}.last", copy);            // the old copy again, because a newer one may contain the changes
         Damage(path, damage);
         var faults = new List<string>();
         var both = new PlayerStore[2];
-        Parallel.For(0, both.Length, i => both[i] = new(folder.FullName, Server.Clock, faults.Add));      // the two apps, at the same moment
+        Parallel.For(0, both.Length, i => both[i] = new(folder.FullName, Server.Clock, faults.Add));      // as if both apps started at the same moment
         foreach (var players in both)
         {
             using var _ = players;
@@ -210,7 +210,8 @@ public sealed class GameServerTests : ServerTest
         File.WriteAllText(Path.Combine(folder.FullName, SigningKey.FileName), "");
         var faults = new List<string>();
         var another = SigningKey.Load(folder.FullName, faults.Add);
-        Assert.That((another.Length, SigningKey.Load(folder.FullName, faults.Add), faults.Count), Is.EqualTo((30, another, 1)), "a damaged key is replaced once");
+        Assert.That((another.Length, SigningKey.Load(folder.FullName, faults.Add), faults.Count), Is.EqualTo((30, another, 1)),
+            "a damaged key is replaced once");
         if (!OperatingSystem.IsWindows())
         {
             Assert.That(File.GetUnixFileMode(Path.Combine(folder.FullName, SigningKey.FileName)),

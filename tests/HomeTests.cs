@@ -6,7 +6,7 @@ using Microsoft.Data.Sqlite;
 
 namespace Corvelle.Tests;
 
-/// <summary>What a reader meets at the start, in both flavours, against the real game server.</summary>
+/// <summary>The first screens of the multi-story app and of the single-story app, with a real game server.</summary>
 public sealed class HomeTests : ProgramTest
 {
     private readonly ConcurrentQueue<string> _asked = [];
@@ -56,7 +56,8 @@ public sealed class HomeTests : ProgramTest
         Host.SetInFront(true);
         WaitUntil(() => Asked() == (isNew ? "connect" : ""));
         Host.AdvanceSeconds(0.5);
-        string place = isAtGame ? AIOGameOverview.Instance!.Header._playButtonLabel.Text : string.Join(' ', Scenes.Find("Library")!.GetBelow<Label>().Select(static label => label.Text));
+        string place = isAtGame ? AIOGameOverview.Instance!.Header._playButtonLabel.Text
+            : string.Join(' ', Scenes.Find("Library")!.GetBelow<Label>().Select(static label => label.Text));
         Assert.That(place.Contains("Chapter 2"), Is.EqualTo(isNew), place);
     }
 
@@ -88,13 +89,12 @@ public sealed class HomeTests : ProgramTest
     {
         Begin(isSingle: false);
         WaitUntil(static () => ConfigSettings.Instance.IsInit);
-        string key = ConfigSettings.Settings.CryptoKey;
-        ConfigSettings.Settings.CryptoKey = "another key";
+        IsServerAway = true;
         Services.Set(new ServerKeeper(static () => { }, static () => "The disk is full."));
         WaitUntil(static () => UI_Alert.Instance is { IsShown: true } && AIO_LoadProgression.Instance != null);
         Assert.That(UI_Alert.Instance!._mainTextLabel.Text, Is.EqualTo("The disk is full."));
         ExpectError("Checksum");
-        ConfigSettings.Settings.CryptoKey = key;
+        IsServerAway = false;
         UI_Alert.Instance!.Yes();
         WaitForMenu();
     }
@@ -108,7 +108,8 @@ public sealed class HomeTests : ProgramTest
         Tell("connect", """{"actu_id":"7","actu_text":"The lamp is lit.","version_status":"UPDATE_READY"}""");
         WaitForMenu();
         Host.AdvanceSeconds(1.5);
-        Assert.That((UI_Confirm.Instance!.IsShown, UI_Actus.Instance!.IsShown), Is.EqualTo((true, false)), "the news waits until the question about the new version is answered");
+        Assert.That((UI_Confirm.Instance!.IsShown, UI_Actus.Instance!.IsShown), Is.EqualTo((true, false)),
+            "the news waits until the question about the new version is answered");
         Host.Tell(new InputEvent.KeyPressed(Key.Escape));
         Host.AdvanceSeconds(0.5);
         Assert.That((UI_Confirm.Instance.IsShown, UI_Actus.Instance.IsShown, UI_Actus.Instance.Text), Is.EqualTo((false, true, "The lamp is lit.")));
@@ -133,7 +134,8 @@ public sealed class HomeTests : ProgramTest
         Assert.That((navigation.CurrentUI, navigation.CurrentFrame!.BackCount, UI_Actus.Instance!.IsShown), Is.EqualTo((question, 1, false)));
         Host.Tell(new InputEvent.KeyPressed(Key.Escape));
         Host.AdvanceSeconds(0.5);
-        Assert.That((UI_Confirm.Instance!.IsShown, AIOLibrary.Instance!.IsShown), Is.EqualTo((true, true)), "Escape asks whether to quit, and the library stays visible");
+        Assert.That((UI_Confirm.Instance!.IsShown, AIOLibrary.Instance!.IsShown), Is.EqualTo((true, true)),
+            "Escape asks whether to quit, and the library stays visible");
         UI_Confirm.Instance.No();
         question.UIClick_ValidateConsent();
         Host.AdvanceSeconds(3);
@@ -285,7 +287,8 @@ public sealed class HomeTests : ProgramTest
         Tell("connect", $$"""{"clearcache":"{{order}}"}""");
         WaitForMenu();
         Host.AdvanceSeconds(3);
-        Assert.That((UI_ClearCache.Instance!.IsShown, CacheHandler.Instance.IsReadyToClearCache), Is.EqualTo((false, false)), "the same order doesn't clear the cache again");
+        Assert.That((UI_ClearCache.Instance!.IsShown, CacheHandler.Instance.IsReadyToClearCache), Is.EqualTo((false, false)),
+            "the same order doesn't clear the cache again");
     }
 
     [Test]
@@ -344,10 +347,10 @@ public sealed class HomeTests : ProgramTest
     public void A_server_rests_between_the_times_that_it_names(long start, long end, string expected) =>
         Assert.That($"{MaintenanceWidget.StatusOf(start, end, now: 100)}", Is.EqualTo(expected));
 
-    /// <summary>The device introduces itself at a moment of its own.</summary>
+    /// <summary>The actions that were requested from the server. "register_device" is left out, because its time varies.</summary>
     private string Asked() => string.Join(' ', _asked.Select(static line => line.Split(' ')[0]).Where(static action => action != "register_device"));
 
-    /// <summary>The next answer to this action says more.</summary>
+    /// <summary>Adds members to the server's next response to this action.</summary>
     private void Tell(string action, string members) => TestBrowser.Send(_server.Page, "", $"action={action}&members={members}");
 
     private void Begin(bool isSingle, bool isKnown = true)
@@ -355,11 +358,11 @@ public sealed class HomeTests : ProgramTest
         _asked.Clear();
         _server = GameServer.Start(new ServerOptions { DataFolder = Folder, Clock = new HostTime(), OnRequest = _asked.Enqueue });
         App.Start(new Options { DataFolder = Folder, Single = isSingle, Host = _server.Address });
-        Services.Set(_server);                   // it stops with the host
+        Services.Set(_server);                   // so that the server stops with the host
         Enter(isKnown: isKnown);
     }
 
-    /// <summary>The video is offered when there is a line to read, not over the page for the heroine's name.</summary>
+    /// <summary>Begins a story with little energy. The video is offered at the first line, not over the page for the heroine's name.</summary>
     private void BeginWithLittleEnergy()
     {
         Begin(isSingle: true);

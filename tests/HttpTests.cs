@@ -106,7 +106,7 @@ public class HttpTests : EngineTest
                 bool isOld = !isDead;
                 while (await stream.ReadAsync(buffer) > 0 && !(isOld && isDead))
                 {
-                    await Task.Delay(50);        // so that the others need connections of their own
+                    await Task.Delay(50);        // so that the other requests need their own connections
                     await stream.WriteAsync("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n"u8.ToArray());
                 }
                 await Task.Delay(5000);
@@ -136,8 +136,8 @@ public class HttpTests : EngineTest
         Assert.That((call.Error.Contains("0.1 s"), File.Exists(Target)), Is.EqualTo((true, false)));
     }
 
-    /// <summary>Answers the next request; without a status it stays silent until the client leaves.</summary>
-    /// <param name="stays">Says no more, but doesn't hang up either.</param>
+    /// <summary>Responds to the next request. Without a status it sends nothing and waits until the client closes the connection.</summary>
+    /// <param name="stays">Whether to keep the connection open after the response.</param>
     private void Serve(string? status, string body, string headers = "", bool stays = false)
     {
         _request = "";

@@ -25,7 +25,7 @@ public sealed class LayoutTests : EngineTest
         Assert.That(string.Join(' ', owner.Children.Select(Place)), Is.EqualTo(places));
     }
 
-    /// <summary>Also on a page that has never been shown.</summary>
+    /// <summary>Tests a page that is shown, and one that has never been shown.</summary>
     [TestCase(true)]
     [TestCase(false)]
     public void Nothing_moves_when_a_group_is_frozen(bool shown)
@@ -104,7 +104,7 @@ public sealed class LayoutTests : EngineTest
         Assert.That(Place(row.Children[1]), Is.EqualTo("40,0,10x10"), "the fitter computes the width from the height");
     }
 
-    /// <summary>Laying out only what changed must come to the same as laying out everything.</summary>
+    /// <summary>Updating only the changed objects must have the same result as a complete layout pass.</summary>
     [Test]
     public void A_changed_page_is_laid_out_like_a_new_one([Range(0, 19)] int seed)
     {
@@ -123,7 +123,8 @@ public sealed class LayoutTests : EngineTest
             string[] partly = [.. all.Where(Component.Alive).Select(Place)];
             foreach (var changed in all)
                 Layout.Changed(changed);
-            Assert.That(partly, Is.EqualTo(all.Where(Component.Alive).Select(Place).ToArray()), $"a partial layout pass must equal a complete one, after change {i}");
+            Assert.That(partly, Is.EqualTo(all.Where(Component.Alive).Select(Place).ToArray()),
+                $"a partial layout pass must equal a complete one, after change {i}");
         }
     }
 
@@ -184,9 +185,19 @@ public sealed class LayoutTests : EngineTest
 
     private static SceneObject MakeTree(Random random, int depth)
     {
-        var made = new SceneObject($"{depth}") { Components = { new Words { Area = random.Next(1, 9) * 1000 } }, Rect = { Size = new(random.Next(50, 500), random.Next(50, 500)) } };
+        var made = new SceneObject($"{depth}")
+        {
+            Components = { new Words { Area = random.Next(1, 9) * 1000 } },
+            Rect = { Size = new(random.Next(50, 500), random.Next(50, 500)) },
+        };
         if (random.Next(4) > 0)
-            made.Components.Add(new LayoutGroup { Flow = (Flow)random.Next(3), Widths = (ChildSize)random.Next(3), Heights = (ChildSize)random.Next(3), Padding = new(5) });
+            made.Components.Add(new LayoutGroup
+            {
+                Flow = (Flow)random.Next(3),
+                Widths = (ChildSize)random.Next(3),
+                Heights = (ChildSize)random.Next(3),
+                Padding = new(5),
+            });
         if (random.Next(4) == 0)
             made.Components.Add(new LayoutElement { PreferredWidth = random.Next(2) * 100, MinHeight = 30 });
         if (random.Next(6) == 0)
@@ -261,7 +272,7 @@ public sealed class LayoutTests : EngineTest
         return FormattableString.Invariant($"{at.X - size.X * pivot.X},{-at.Y - size.Y * (1 - pivot.Y)},{size.X}x{size.Y}");
     }
 
-    /// <summary>A text without letters: it fills the same area at any width.</summary>
+    /// <summary>Simulates a text: the narrower it is, the higher it gets, so that its area stays the same.</summary>
     private sealed class Words : Component, IContentSize
     {
         public float Area { get; set; }

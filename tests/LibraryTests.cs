@@ -3,7 +3,7 @@ using Corvelle.Server;
 
 namespace Corvelle.Tests;
 
-/// <summary>The demo's library, as the app builds it with the game server that it brings along.</summary>
+/// <summary>The library with the stories of the demo, in the app with its own game server.</summary>
 public sealed class LibraryTests : ProgramTest
 {
     [Test]
@@ -97,7 +97,8 @@ public sealed class LibraryTests : ProgramTest
         chapter.ProgressionStatus = Chapter.ProgressionType.AVAILABLE;
         chapter.Play();
         WaitUntil(() => UI_Alert.Instance is { IsShown: true });
-        Assert.That((Progression.Instance.CurrentBook, LoadingManager.Instance.IsLoading(), Scenes.ActiveName), Is.EqualTo(((AbstractBook?)null, false, "AIO_0_Home")));
+        Assert.That((Progression.Instance.CurrentBook, LoadingManager.Instance.IsLoading(), Scenes.ActiveName),
+            Is.EqualTo(((AbstractBook?)null, false, "AIO_0_Home")));
     }
 
     [TestCase(101, "FREEREADING")]
@@ -159,7 +160,8 @@ public sealed class LibraryTests : ProgramTest
         ExpectError("Connection refused");
         UI_Alert.Instance!.Yes();
         Host.AdvanceSeconds(1);
-        Assert.That((UI_Alert.Instance.IsShown, LoadingManager.Instance.IsLoading(), Progression.Instance.CurrentBook), Is.EqualTo((false, false, (AbstractBook?)null)));
+        Assert.That((UI_Alert.Instance.IsShown, LoadingManager.Instance.IsLoading(), Progression.Instance.CurrentBook),
+            Is.EqualTo((false, false, (AbstractBook?)null)));
     }
 
     [Test]
@@ -188,7 +190,8 @@ public sealed class LibraryTests : ProgramTest
         var selector = page.Owner.GetBelow<AIOBookSelector>(inactive: true).First();
         selector.UI_Click();
         var seasons = selector._dropdown!.Owner.GetBelow<DropDownButtonWidget>().ToList();
-        Assert.That(seasons.Select(season => season.DisplayText), Is.EqualTo(new[] { "Season 1", "Season 2", "Season 3" }), "a season that is only announced isn't listed");
+        Assert.That(seasons.Select(season => season.DisplayText), Is.EqualTo(new[] { "Season 1", "Season 2", "Season 3" }),
+            "a season that is only announced isn't listed");
         seasons[1].UI_Click();
         Host.AdvanceSeconds(0.3);
         seasons[2].UI_Click();
@@ -284,10 +287,11 @@ public sealed class LibraryTests : ProgramTest
         }
     }
 
-    /// <summary>Fills in the form of the server's own page.</summary>
+    /// <summary>Changes the reader's data with the form on the server's web page.</summary>
     private static void SetOnServer(string fields, int daysAhead = 0)
     {
-        var answer = TestBrowser.Send(Services.Find<GameServer>()!.Page, SavesManager.Instance.GetSaveId(), $"diamonds=0&day={Clock.UtcNow.AddDays(daysAhead):yyyy-MM-dd}&{fields}");
+        var answer = TestBrowser.Send(Services.Find<GameServer>()!.Page, SavesManager.Instance.GetSaveId(),
+            $"diamonds=0&day={Clock.UtcNow.AddDays(daysAhead):yyyy-MM-dd}&{fields}");
         Assert.That(answer, Is.EqualTo(System.Net.HttpStatusCode.OK));
     }
 
@@ -325,13 +329,12 @@ public sealed class LibraryTests : ProgramTest
             WaitUntil(() => AIOAvatarSettings.Instance is { IsShown: true });
         }
         var (finished, next) = (Progression.Instance.CurrentChapter, Progression.Instance.GetNextChapter()!);
-        string key = ConfigSettings.Settings.CryptoKey;
-        ConfigSettings.Settings.CryptoKey = "another key";
+        IsServerAway = true;
         Progression.Instance.CurrentChapter = next;
         next.PlayAsNextChapter();
         WaitUntil(() => UI_Alert.Instance is { IsShown: true });
         ExpectError("Checksum");
-        ConfigSettings.Settings.CryptoKey = key;
+        IsServerAway = false;
         UI_Alert.Instance!.Yes();
         WaitUntil(() => Scenes.ActiveName == scene && Progression.Instance.CurrentChapter == (isSingle ? finished : null));
     }

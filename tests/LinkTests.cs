@@ -24,7 +24,7 @@ public class LinkTests : AppTest
         AppLinks.Instance.Activated += link => received = link;
         using var claim = SingleInstance.Claim(folder, "corvellemain://early", out _);
         var second = Task.Run(() => (SingleInstance.Claim(folder, "corvellemain://x", out bool isHeard), isHeard));
-        SingleInstance.Open(folder);                // both have started at the same instant
+        SingleInstance.Open(folder);             // called last, as if both programs had started at the same moment
         WaitUntil(() => received != null && second.IsCompleted);
         Assert.That((claim != null, second.Result, received), Is.EqualTo((true, ((IDisposable?)null, true), "corvellemain://x")));
     }

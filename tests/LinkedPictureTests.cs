@@ -12,7 +12,7 @@ public sealed class LinkedPictureTests : AppTest
         RestartApp(single);
         var linker = ConfigSettings.Settings.uiSpriteLinker;
         foreach (var id in Enum.GetValues<UISprite>())
-            Assert.That(linker.GetSprite(id)?.Sprite, Is.Not.Null, $"{id}");
+            Assert.That(linker.GetSprite(id)?.Sprite, Is.Not.Null, $"{id} has no picture");
     }
 
     [Test]

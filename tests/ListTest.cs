@@ -3,14 +3,14 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>Lists in a tall window of 540 × 960 pixels, which is 1242 × 2208 canvas units. Ways are in canvas units, positive upwards.</summary>
+/// <summary>Base of tests for lists, in a window of 540 × 960 pixels or 1242 × 2208 canvas units. Distances are in canvas units, positive is up.</summary>
 public abstract class ListTest : AppTest
 {
     private const float Units = 540 / 1242f;
 
     private static readonly Vector2 _middle = new(270, 480);
 
-    /// <summary>A view of 1000 units over a content of this height.</summary>
+    /// <summary>Shows a list whose view is 1000 units high, with a content of the given height.</summary>
     private protected AIOVerticalScrollRect ShowList(float height, params SceneObject[] items)
     {
         var column = Theme.Column("Column", 0, items);
@@ -24,11 +24,12 @@ public abstract class ListTest : AppTest
         return view.Get<AIOVerticalScrollRect>()!;
     }
 
-    /// <summary>Presses on a button of a row in a list and moves so far, a step a frame. Steps are "left,up".</summary>
+    /// <summary>Presses a button in a row inside a list and drags it, one step in each frame. Steps are distances from the start, written "left,up".</summary>
     protected (bool MovedPage, bool MovedRow, int Clicks) DragButton(string way)
     {
         int clicks = 0;
-        var buttons = Theme.Row("Items", 0, [.. Enumerable.Range(0, 9).Select(i => AiOClickableObject.Build($"{i}", new() { _onClickEvent = () => clicks++ }, 0).Sized(300, 300))]);
+        var buttons = Theme.Row("Items", 0,
+            [.. Enumerable.Range(0, 9).Select(i => AiOClickableObject.Build($"{i}", new() { _onClickEvent = () => clicks++ }, 0).Sized(300, 300))]);
         var row = AIOHorizontalScrollRect.Template("Row", buttons).Sized(height: 300);
         var list = ShowList(3000, row);
         list.SetVerticalPosition(100);

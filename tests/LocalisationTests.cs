@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>Files by key, and the texts in the reader's language.</summary>
+/// <summary>Configuration files, which are found by their keys, and texts in the reader's language.</summary>
 public sealed class LocalisationTests : AppTest
 {
     private static readonly string[] _languages = ["en", "fr", "it", "es", "pt", "de", "ru", "pl"];
@@ -108,7 +108,7 @@ public sealed class LocalisationTests : AppTest
         App.Start(new Options { DataFolder = Folder, Host = "http://127.0.0.1:9/" });
         Listener early = new(), late = new();
         FirebaseRemoteConfigHandler.Instance.RegisterToUpdateEvent(early, "shop");
-        VersionManager.Instance.Init(null);      // as an answer of the server does
+        VersionManager.Instance.Init(null);      // in the app this is called after a response of the server
         Host.Advance();
         FirebaseRemoteConfigHandler.Instance.RegisterToUpdateEvent(late, "shop");
         Assert.That((early.Heard, late.Heard), Is.EqualTo(("ads ads_test shop shop_test", "shop")));

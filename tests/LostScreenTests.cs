@@ -2,13 +2,9 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>A story whose current line can't be had.</summary>
+/// <summary>A story whose current line can't be loaded.</summary>
 public sealed class LostScreenTests : ServedTest
 {
-    private const string Lost = " lost";
-
-    private static ConfigSettingsAsset Settings => ConfigSettings.Settings;
-
     [Test]
     public void Who_gets_no_line_twice_may_try_again_and_is_sent_home_the_third_time()
     {
@@ -16,9 +12,9 @@ public sealed class LostScreenTests : ServedTest
         for (int attempt = 1; attempt <= 3; attempt++)
         {
             var player = HistoireGoogleFU.GetInstance();
-            Joueur.Instance!.OnPlayerConnectedEvent += static () => Settings.CryptoKey += Lost;     // what is asked from now on fails
+            Joueur.Instance!.OnPlayerConnectedEvent += static () => IsServerAway = true;     // all requests after the connection fail
             WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
-            Settings.CryptoKey = Settings.CryptoKey.Replace(Lost, "");
+            IsServerAway = false;
             UI_Alert.Instance!.Yes();
             WaitUntil(() => HistoireGoogleFU.GetInstance() != player);
             Assert.That(SceneService.GetCurrentSceneType(), Is.EqualTo(attempt < 3 ? SceneType.GAME : SceneType.HOME), $"the scene after failure {attempt}");
@@ -32,7 +28,7 @@ public sealed class LostScreenTests : ServedTest
         OpenStory();
         WaitUntil(static () => HistoireGoogleFU.GetInstance()?.CurrentScreenDBRow != null);
         Services.Set(new ServerKeeper(static () => { }, static () => "The disk is full."));
-        Settings.CryptoKey += Lost;
+        IsServerAway = true;
         VantorRoutineHost.Start(Energie.GetInstance()!.Decrease(false));
         WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
         Assert.That(UI_Alert.Instance!._mainTextLabel.Text, Is.EqualTo("The disk is full."));

@@ -6,7 +6,7 @@ public sealed class NavigationTests : AppTest
 {
     private static NavigationService Navigation => NavigationService.Instance;
 
-    /// <summary>Frames are opened one after the other, each with its pages; then Escape is pressed.</summary>
+    /// <summary>Opens the frames one after the other, each with its pages ("frame:page,page"), and then presses Escape.</summary>
     [TestCase("multi home", "UI:popup", "UI:")]
     [TestCase("multi home", "UI:", "AIO_Library:")]
     [TestCase("multi home", "AIO_Library:home,book,season", "AIO_Library:home,book")]
@@ -141,7 +141,7 @@ public sealed class NavigationTests : AppTest
         Host.Advance(2);
     }
 
-    /// <summary>The page itself tells the history where it is.</summary>
+    /// <summary>Opens a page, which adds itself to the history of the current frame.</summary>
     private VantorUI Open(string name)
     {
         var page = new VantorUI { _registerBackButtonOnShowHide = true, _useCurrentNavigationFrame = true };

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>A universe that has a name, two colours and nothing else yet, beside one that is whole.</summary>
+/// <summary>A new universe that has only a name and two colours so far, beside a complete one.</summary>
 public sealed class NewUniverseTests : AppTest
 {
     [SetUp]
@@ -32,7 +32,7 @@ public sealed class NewUniverseTests : AppTest
             seen.Add((page._universePage._text1.Text != "", page._charactersPage.TabButton!.Owner.Active));
         }
         Assert.That(seen, Is.EqualTo(new[] { (true, true), (false, false) }));
-        ExpectError("SNOWLINE");                 // its texts
-        ExpectError("snowline");                 // and pictures
+        ExpectError("SNOWLINE");                 // its texts are missing
+        ExpectError("snowline");                 // and so are its pictures
     }
 }

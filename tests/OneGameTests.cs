@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>What the game server sends the app with one game to show, when something is wrong with it.</summary>
+/// <summary>How the single-story app handles faulty or missing data from the game server.</summary>
 public sealed class OneGameTests : ServedTest
 {
     [SetUp]
@@ -45,14 +45,13 @@ public sealed class OneGameTests : ServedTest
     [Test]
     public void Who_gets_no_questions_is_told_so_and_they_are_asked_for_again()
     {
-        string key = ConfigSettings.Settings.CryptoKey;
-        ConfigSettings.Settings.CryptoKey = "another";
+        IsServerAway = true;
         UI_Support.Instance!.Show();
         WaitUntil(static () => UI_Alert.Instance!.IsShown);
         ExpectError("Checksum");
         Assert.That(UI_Support.Instance.IsShown, Is.False);
 
-        ConfigSettings.Settings.CryptoKey = key;
+        IsServerAway = false;
         UI_Support.Instance.Show();
         WaitUntil(static () => UI_Support.Instance.IsShown);
     }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>What was done on another device, while the program stands open on this one.</summary>
+/// <summary>Changes that are made on another device while the app is open on this one.</summary>
 public sealed class OtherDeviceTests : ServedTest
 {
     private static string? Message => UI_Alert.Instance is { IsShown: true } alert ? alert._mainTextLabel.Text : null;
@@ -43,7 +43,7 @@ public sealed class OtherDeviceTests : ServedTest
         OpenStory();
         WaitUntil(static () => Progression.Instance.CurrentGame is { IsGameConnected: true });
         Delete();
-        VantorRoutineHost.Start(Energie.GetInstance()!.Decrease(adMultiplier: false));       // the next step
+        VantorRoutineHost.Start(Energie.GetInstance()!.Decrease(adMultiplier: false));       // the next request while reading
         WaitUntil(static () => Message != null);
         Assert.That((Message, SceneService.GetCurrentSceneType()), Is.EqualTo((i18n.Translate("PROFILE_DELETED_ELSEWHERE"), SceneType.HOME)));
         UI_Alert.Instance!.Yes();

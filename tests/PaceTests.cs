@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>When a window's frames begin, by a clock of numbers.</summary>
+/// <summary>Tests when the frames of a window begin, with a simulated clock.</summary>
 public sealed class PaceTests
 {
     private const int Never = int.MaxValue;
@@ -14,9 +14,9 @@ public sealed class PaceTests
     [SetUp]
     public void Start() => (_pace, _now) = (new(0), 0);
 
-    /// <param name="picture">Milliseconds that each one takes.</param>
-    /// <param name="press">The reader presses before every so manieth one.</param>
-    /// <param name="longest">Milliseconds from one picture to the next.</param>
+    /// <param name="picture">Milliseconds that it takes to draw a picture.</param>
+    /// <param name="press">Number of pictures from one press of the reader to the next.</param>
+    /// <param name="longest">The longest time from one picture to the next, in milliseconds.</param>
     [TestCase(2, Never, 17)]
     [TestCase(50, Never, 50, TestName = "Slow drawing doesn't slow down the frames")]
     [TestCase(2, 1, 17, TestName = "Constant presses don't speed up the frames")]

@@ -15,9 +15,11 @@ public sealed class PackerTests : EngineTest
         var map = _demo.Read("resources/CH/saltlight/anna.layers");
         Assert.That(map["sprites"].Items.Select(entry => entry["name"].Text), Is.EqualTo(new[] { "face", "body.png" }));
         Assert.That(map["sprites"][0]["sprites"].Items.Select(entry => entry["name"].Text),
-            Is.EqualTo(new[] { "face/mouth-sad.png", "face/mouth-calm-anna$.png" }), "the calm face has the figure's name added, because it is also shown for this name alone");
+            Is.EqualTo(new[] { "face/mouth-sad.png", "face/mouth-calm-anna$.png" }),
+            "the calm face has the figure's name added, because it is also shown for this name alone");
         Assert.That(map["sprites"][0]["sprites"][0]["bounds"].ToString(), Is.EqualTo("""{"left":20,"top":10,"right":28,"bottom":16}"""));
-        Assert.That(map["sprites"][1]["bounds"]["bottom"].Int, Is.EqualTo(553), "a layer that is 512 pixels high gets another row, otherwise the stage would double the figure");
+        Assert.That(map["sprites"][1]["bounds"]["bottom"].Int, Is.EqualTo(553),
+            "a layer that is 512 pixels high gets another row, otherwise the stage would double the figure");
         var places = _demo.Read("resources/CH/saltlight/anna.json");
         Assert.That(places["body"].ToString(), Is.EqualTo("""{"x":0,"y":8,"w":40,"h":513,"txt":"0"}"""));
         Assert.That(places["face/mouth-sad"]["y"].Int, Is.EqualTo(515), "places are counted from the bottom of the picture with all layers");
@@ -54,10 +56,12 @@ public sealed class PackerTests : EngineTest
     {
         string sound = _demo.Find("network/saltlight/assets/sounds/tone"), places = _demo.Find("network/ch/saltlight/anna-");
         var before = File.GetLastWriteTimeUtc(sound);
-        _demo.Put("saltlight/figures/anna.svg", """<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><g id="body"><path d="M0,0h3v3z"/></g></svg>""");
+        _demo.Put("saltlight/figures/anna.svg",
+            """<svg xmlns="http://www.w3.org/2000/svg" width="9" height="9"><g id="body"><path d="M0,0h3v3z"/></g></svg>""");
         _demo.Pack();
         Assert.That((File.GetLastWriteTimeUtc(sound), File.Exists(places)), Is.EqualTo((before, false)));
-        Assert.That(_demo.Read("network/config/lantern.online")["CH/saltlight/anna.json"]["hash"].Text, Is.EqualTo(Path.GetFileNameWithoutExtension(_demo.Find("network/ch/saltlight/anna-")).Split('-')[1]));
+        Assert.That(_demo.Read("network/config/lantern.online")["CH/saltlight/anna.json"]["hash"].Text,
+            Is.EqualTo(Path.GetFileNameWithoutExtension(_demo.Find("network/ch/saltlight/anna-")).Split('-')[1]));
     }
 
     [Test]
@@ -75,7 +79,8 @@ public sealed class PackerTests : EngineTest
         byte[] rock = File.ReadAllBytes(_demo.Find("resources/bg/rock"));
         _demo.Put(added, "<svg/>");
         var mistake = Assert.Throws<InvalidDataException>(() => _demo.Pack());
-        Assert.That(mistake!.Message, Is.EqualTo($"{Folder}/demo/{added}: error : the app can't tell this file from {Folder}/demo/{known}; rename one of them"));
+        Assert.That(mistake!.Message,
+            Is.EqualTo($"{Folder}/demo/{added}: error : the app can't tell this file from {Folder}/demo/{known}; rename one of them"));
         Assert.That(File.ReadAllBytes(_demo.Find("resources/bg/rock")), Is.EqualTo(rock));
     }
 
@@ -95,7 +100,8 @@ public sealed class PackerTests : EngineTest
         Assert.That(Regex.Matches(told, @"lantern_1_2.tsv.*").Select(static line => line.Value), Is.EqualTo(new[]
         {
             "lantern_1_2.tsv(3): warning : pnj1img: the file of \"anna_bored\" is missing, or a layer for this mood or pose",
-            "lantern_1_2.tsv(5): warning : bg1img: there is no file \"reef\" in saltlight", "lantern_1_2.tsv(5): warning : pnj1img: the file of \"gull_happy\" is missing, or a layer for this mood or pose",
+            "lantern_1_2.tsv(5): warning : bg1img: there is no file \"reef\" in saltlight",
+            "lantern_1_2.tsv(5): warning : pnj1img: the file of \"gull_happy\" is missing, or a layer for this mood or pose",
         }));
     }
 

@@ -42,7 +42,8 @@ public sealed class PainterTests : EngineTest
             using var partly = Host.Picture();
             Host.Painter.Reset();
             using var anew = Host.Picture();
-            Assert.That(Difference(partly, anew), Is.LessThanOrEqualTo(1), $"a partial repaint must equal a complete one, after change {Array.IndexOf(changes, change)}");
+            Assert.That(Difference(partly, anew), Is.LessThanOrEqualTo(1),
+                $"a partial repaint must equal a complete one, after change {Array.IndexOf(changes, change)}");
         }
     }
 

@@ -3,7 +3,7 @@ using Corvelle.Samples;
 
 namespace Corvelle.Tests;
 
-/// <summary>The menu over a story, and the story under it.</summary>
+/// <summary>The menu over a story, and what happens to the story while it is open.</summary>
 [FixtureLifeCycle(LifeCycle.InstancePerTestCase)]
 public sealed class PauseTests : AppTest
 {
@@ -130,7 +130,8 @@ public sealed class PauseTests : AppTest
         popin.Show();
         (popin._firstNameInput.Text, popin._lastNameInput.Text) = (first, last);
         popin.ModifyTokensWithInputFields();
-        Assert.That($"{profile.GetToken(_season.BookOfNames, VantorPrefs.PLAYER_FIRSTNAME)} {profile.GetToken(_season.BookOfNames, VantorPrefs.PLAYER_NAME)}", Is.EqualTo(expected));
+        Assert.That($"{profile.GetToken(_season.BookOfNames, VantorPrefs.PLAYER_FIRSTNAME)} {profile.GetToken(_season.BookOfNames, VantorPrefs.PLAYER_NAME)}",
+            Is.EqualTo(expected));
     }
 
     [TestCase(0, 3, 0, false, "PAUSE_TODAY", "PAUSE_TODAY")]
@@ -152,6 +153,7 @@ public sealed class PauseTests : AppTest
             _season.SetAsPaid();
         Host.AdvanceSeconds(1);
         var show = Overview.Owner.GetBelow<AIOMenuEnergyCounterSection>().First()._slideShow;
-        Assert.That((string.Join(' ', show._listItems.Select(static slide => slide.Owner.Name)), show._listItems[show.Index].Owner.Name), Is.EqualTo((slides, inView)));
+        Assert.That((string.Join(' ', show._listItems.Select(static slide => slide.Owner.Name)), show._listItems[show.Index].Owner.Name),
+            Is.EqualTo((slides, inView)));
     }
 }

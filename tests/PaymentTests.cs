@@ -5,10 +5,9 @@ using static Corvelle.Bank;
 
 namespace Corvelle.Tests;
 
-/// <summary>What was paid in the store arrives, once, wherever the program ends in between.</summary>
+/// <summary>Whatever was paid in the store must arrive exactly once, even if the program ends or the server fails in between.</summary>
 public sealed class PaymentTests : ServedTest
 {
-    private const string Away = " away";
     private const int EnergyOfNora = 7;
 
     private readonly Dictionary<string, string> _readers = [];
@@ -16,15 +15,8 @@ public sealed class PaymentTests : ServedTest
 
     private string Book => Path.Join(DataFolder.Instance.Root, "store.json");
 
-    /// <summary>Whose save is played.</summary>
+    /// <summary>The name of the reader whose save is active.</summary>
     private string Reader => _readers.FirstOrDefault(static reader => reader.Value == SavesManager.Instance.GetSaveId()).Key ?? "somebody";
-
-    /// <summary>Nothing that it says can be trusted, nor what it is told.</summary>
-    private bool IsServerAway
-    {
-        get => ConfigSettings.Settings.CryptoKey.EndsWith(Away, StringComparison.Ordinal);
-        set => ConfigSettings.Settings.CryptoKey = ConfigSettings.Settings.CryptoKey.Replace(Away, "") + (value ? Away : "");
-    }
 
     [SetUp]
     public void Begin()
@@ -32,12 +24,15 @@ public sealed class PaymentTests : ServedTest
         _readers.Clear();
         _shown.Clear();
         OpenLibrary();
-        WaitUntil(static () => MyPrefs.HasKey(VantorPrefs.DEVICE_REGISTER_PARAMETERS));      // the last that is asked by itself
+        WaitUntil(static () => MyPrefs.HasKey(VantorPrefs.DEVICE_REGISTER_PARAMETERS));      // set after the last request that the app sends on its own
     }
 
-    /// <param name="events">Nora pays. The server is away, or its answer is lost; the program is killed; somebody signs in.</param>
-    /// <param name="nora">Her energy and diamonds in the end.</param>
-    /// <param name="shown">Who reads when the app shows what came.</param>
+    /// <param name="events">
+    /// "away": the server can't be reached; "pay": the reader pays; "lost": she pays, but gets no response; "killed": the program crashes;
+    /// "deleted": Nora's save is deleted on another device. A name: this reader signs in.
+    /// </param>
+    /// <param name="nora">Nora's energy and diamonds at the end; "emile" likewise.</param>
+    /// <param name="shown">The active reader each time that the app shows a purchase.</param>
     [TestCase("dia1", "pay", "100 70", "100 20", "Nora")]
     [TestCase("dia1", "away pay", "100 70", "100 20", "Nora")]
     [TestCase("nrg2", "away pay killed", "170 20", "100 20", "Nora")]
@@ -48,7 +43,8 @@ public sealed class PaymentTests : ServedTest
     [TestCase("nrg2", "away pay Émile", "170 20", "100 20", "")]
     [TestCase("dia1", "away pay Émile Nora", "100 70", "100 20", "Nora")]
     [TestCase("dia1", "lost Émile killed", "100 70", "100 20", "")]
-    [TestCase("nrg2", "away pay deleted", "170 20", "100 20", "Nora", Description = "Nora's save is deleted on another device, and her new save gets the purchase")]
+    [TestCase("nrg2", "away pay deleted", "170 20", "100 20", "Nora",
+        Description = "Nora's save is deleted on another device, and her new save gets the purchase")]
     [TestCase("starter", "away pay Émile pay", "160 60", "160 60", "Émile")]
     public void What_was_paid_arrives_once_and_for_who_has_paid(string item, string events, string nora, string emile, string shown)
     {
@@ -70,19 +66,22 @@ public sealed class PaymentTests : ServedTest
         Assert.That((Has("Nora"), Has("Émile"), string.Join(' ', _shown)), Is.EqualTo((nora, emile, shown)));
         Assert.That(Balances(), Is.EqualTo(Has(Reader)), "the app shows the balances that the server has");
         if (shown == "")
-            Assert.That(Energie.GetInstance()!.MaxEnergy, Is.Not.EqualTo(EnergyOfNora), "the response for Nora's save doesn't change the energy that the app shows for Émile");
+            Assert.That(Energie.GetInstance()!.MaxEnergy, Is.Not.EqualTo(EnergyOfNora),
+                "the response for Nora's save doesn't change the energy that the app shows for Émile");
         if (events != "pay")
             ExpectError("REQUEST ERROR");
     }
 
-    /// <summary>In the app with one game. The server is away when she pays, and back before it is asked again.</summary>
+    /// <summary>In the single-story app. The server can't be reached when the reader pays, but is back before the purchase is sent again.</summary>
     [TestCase("", "Behind it, a room grown out of salt.", "")]
     [TestCase("pay", "Behind it, a room grown out of salt.", "", Description = "she tries to pay again, and an alert says that the purchase will arrive")]
-    [TestCase("ask", "Behind it, a room grown out of salt.", "", Description = "the question whether to leave the door closed is open, and disappears when the scene opens")]
+    [TestCase("ask", "Behind it, a room grown out of salt.", "",
+        Description = "the question whether to leave the door closed is open, and disappears when the scene opens")]
     [TestCase("killed", "There is a small door behind the lamp.", "")]
     [TestCase("pass", "You leave the door shut and sleep.", "Season 1 · Chapter 1")]
     [TestCase("pass killed", "You leave the door shut and sleep.", "Season 1 · Chapter 1")]
-    [TestCase("pass update killed", "You leave the door shut and sleep.", "", Description = "the purchase was stored by an older version, without its reader and its place")]
+    [TestCase("pass update killed", "You leave the door shut and sleep.", "",
+        Description = "the purchase was stored by an older version, without its reader and its place")]
     public void A_secret_door_that_was_paid_for_opens_wherever_she_is_by_now(string events, string line, string told)
     {
         string who = $"gid=101&lg=en&id={Server.Ask("getid", "gid=101")["id"]}";
@@ -122,7 +121,7 @@ public sealed class PaymentTests : ServedTest
                     MyPrefs.SetString(VantorPrefs.OPEN_PURCHASES, Regex.Replace(kept, ""","reader":.+?]""", ""));
                     break;
                 default:
-                    PreferenceStore.Instance.Dispose();      // writes what it has, as it does within a second
+                    PreferenceStore.Instance.Dispose();      // saves the preferences now, otherwise up to a second later
                     Kill();
                     OpenGame(who);
                     break;
@@ -130,12 +129,12 @@ public sealed class PaymentTests : ServedTest
         }
         IsServerAway = false;
         WaitUntil(static () => UI_ItemPurchased.Instance is { IsShown: true });
-        Assert.That(UI_ItemPurchased.Instance!.Owner.GetBelow<Label>().Any(label => label.Text.Contains(told)), told);
+        Assert.That(UI_ItemPurchased.Instance!.Owner.GetBelow<Label>().Any(label => label.Text.Contains(told)), $"the popup doesn't contain \"{told}\"");
         WaitUntil(() => HistoireGoogleFU.GetInstance()!.CurrentScreenDBRow!._TEXT == line);
         ReadWhatCame();
         Assert.That(UI_Confirm.Instance!.IsShown, Is.False);
         if (events == "killed")
-            WaitUntil(static () => UI_SecretSceneSelector.Instance!.IsOpen);         // which she is still to come to
+            WaitUntil(static () => UI_SecretSceneSelector.Instance!.IsOpen);         // the paid scene is offered after the next tap
         Assert.That(File.ReadAllText(Book), Is.EqualTo("{}"));
         Server.Ask("chapter_set", $"{who}&chapitre=1&reset=1");
         Assert.That((int?)ReadToTheDoor(who)["sb"], Is.EqualTo(1));
@@ -151,7 +150,7 @@ public sealed class PaymentTests : ServedTest
         Refuse();
         Pay("nrg2");
         WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
-        PreferenceStore.Instance.Dispose();      // writes what it has
+        PreferenceStore.Instance.Dispose();      // saves the preferences
         Refuse();
         Kill();
         OpenLibrary();
@@ -164,7 +163,7 @@ public sealed class PaymentTests : ServedTest
         ExpectError("refuses");
     }
 
-    /// <param name="isServerAway">When she pays. "It will come" still lies there when the server is back and refuses.</param>
+    /// <param name="isServerAway">Whether the server can't be reached when she pays. It refuses later, while the alert about the failure is still open.</param>
     [TestCase(false)]
     [TestCase(true)]
     public void Money_for_what_she_has_by_now_stays_in_the_store_and_she_is_told(bool isServerAway)
@@ -189,8 +188,8 @@ public sealed class PaymentTests : ServedTest
         ExpectError("refuses");
     }
 
-    /// <summary>In the app with one game. The server is away when she pays for all bonus stories, and then wants one of them.</summary>
-    /// <param name="seconds">So long the server is back while she is still told that it isn't.</param>
+    /// <summary>In the single-story app. The server can't be reached when the reader pays for all bonus stories, and then wants to open one.</summary>
+    /// <param name="seconds">For how long the server can be reached again while the alert about the failure is still open.</param>
     [TestCase(1, 0, false)]
     [TestCase(1, 15, false)]
     [TestCase(5, 0, true, Description = "the pack doesn't contain the story of an event, so this story is still sold")]
@@ -227,7 +226,7 @@ public sealed class PaymentTests : ServedTest
         ExpectError("refuses");
     }
 
-    /// <param name="lost">How many answers: two to the purchase, then that to the question how the series stands.</param>
+    /// <param name="lost">Number of lost responses: the first two are for the purchase, the third is for the state of the series.</param>
     [TestCase(1)]
     [TestCase(2)]
     [TestCase(3)]
@@ -244,7 +243,7 @@ public sealed class PaymentTests : ServedTest
         void Save() => Instance.StartPurchase(isAiOBook: true, ShopModel.Instance.DailyLoginBonusSavingDefaultShopItem, 0, -1, -1);
         PlatformLog.Instance.Written += message => IsServerAway &= !message.Text.Contains("Checksum not valid") || --lost > 0;
         Save();
-        IsServerAway = true;                     // the server has heard of it, and its answer is still to be read
+        IsServerAway = true;                     // the request is sent already, but its response will be invalid
         WaitUntil(static () => UI_ItemPurchased.Instance is { IsShown: true } || UI_Alert.Instance is { IsShown: true });
         if (UI_Alert.Instance is { IsShown: true } alert)
         {
@@ -253,7 +252,8 @@ public sealed class PaymentTests : ServedTest
             Save();
             WaitUntil(static () => UI_ItemPurchased.Instance is { IsShown: true });
         }
-        Assert.That((gifts.UserCanLooseSeries, Balances()), Is.EqualTo((false, "110 16")), "100 energy and a gift of 10; 20 diamonds and a gift of 1, less the price of 5");
+        Assert.That((gifts.UserCanLooseSeries, Balances()), Is.EqualTo((false, "110 16")),
+            "100 energy and a gift of 10; 20 diamonds and a gift of 1, less the price of 5");
         ExpectError("REQUEST ERROR");
     }
 
@@ -296,7 +296,8 @@ public sealed class PaymentTests : ServedTest
         WaitUntil(static () => UI_ItemPurchased.Instance!.IsShown);
         ReadWhatCame();
         Host.AdvanceSeconds(1);
-        Assert.That((AIOInGameMiniShopPage.Instance.IsShown, AIOUnlockSecretScene.Instance._selectionPage.IsShown, Balances()), Is.EqualTo((false, true, "100 70")));
+        Assert.That((AIOInGameMiniShopPage.Instance.IsShown, AIOUnlockSecretScene.Instance._selectionPage.IsShown, Balances()),
+            Is.EqualTo((false, true, "100 70")));
         Press("PaySecret");
         WaitUntil(static () => UI_ItemPurchased.Instance!.IsShown);
         Assert.That((AIOUnlockSecretScene.Instance.IsShown, Balances()), Is.EqualTo((false, "100 60")));
@@ -325,7 +326,7 @@ public sealed class PaymentTests : ServedTest
                     Host.Tap(button.Rect.WorldCenter);
                 if (what == "lost")
                 {
-                    IsServerAway = true;         // it has heard of the payment, and its answer is still to be read
+                    IsServerAway = true;         // the request is sent already, but its response will be invalid
                     Assert.That(SpinWait.SpinUntil(() => Has("Nora") != "100 20", 10_000), "the server has processed the purchase");
                 }
                 if (IsServerAway)
@@ -350,13 +351,13 @@ public sealed class PaymentTests : ServedTest
                 IsServerAway = false;
                 TestBrowser.Send(Server.Page, "", $$"""action=shop_buy&members={"max_nrj":"{{EnergyOfNora}}"}""");
                 SavesManager.Instance.SetCurrentActiveProfile(_readers[what]);
-                PreferenceStore.Instance.Dispose();          // writes what it has
+                PreferenceStore.Instance.Dispose();          // saves the preferences
                 WaitUntil(static () => !LoadingManager.Instance.IsLoading());
                 break;
         }
     }
 
-    /// <summary>As the server has it.</summary>
+    /// <summary>Returns the energy and diamonds that a reader has on the server.</summary>
     private string Has(string reader)
     {
         var home = Server.Ask("connect", $"id={_readers[reader]}");
@@ -370,7 +371,7 @@ public sealed class PaymentTests : ServedTest
         Prepare();
         Enter();
         WaitUntil(static () => AIO_LoadProgression.Instance is { IsDoneInitializing: true } && NavigationService.Instance.CurrentUI != null);
-        Host.Advance(2);                         // what was paid is asked for now
+        Host.Advance(2);                         // the app begins to request open purchases
         WaitUntil(() =>
         {
             ReadWhatCame();
@@ -379,7 +380,7 @@ public sealed class PaymentTests : ServedTest
         ReadWhatCame();
     }
 
-    /// <summary>The app with one game, where this reader is.</summary>
+    /// <summary>Opens the single-story app, and continues the story where this reader is.</summary>
     private void OpenGame(string who)
     {
         Restart();
@@ -414,8 +415,8 @@ public sealed class PaymentTests : ServedTest
         Host.Tap(Scenes.Find(button)!.Rect.WorldCenter);
     }
 
-    /// <summary>The server's place is what counts when something is bought.</summary>
-    /// <returns>The line before it.</returns>
+    /// <summary>Moves the reader to the secret door on the server, because a purchase is checked against the place that the server knows.</summary>
+    /// <returns>The line that offers the secret scene.</returns>
     private JsonNode ReadToTheDoor(string who)
     {
         var screen = Server.Ask("histoire_progress", who);

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>Pins tell that something new waits behind a button.</summary>
+/// <summary>Pins are small marks on buttons that lead to something new.</summary>
 [FixtureLifeCycle(LifeCycle.InstancePerTestCase)]
 public sealed class PinTests : AppTest
 {

@@ -12,7 +12,7 @@ public sealed class PointerTests : EngineTest
     [SetUp]
     public void Clear() => _events.Clear();
 
-    /// <summary>A button in a list; the pointer is pressed on it and moved so many canvas units to the right, a frame each.</summary>
+    /// <summary>Presses a button in a list and moves the pointer, one step in each frame. Steps are canvas units to the right of the start.</summary>
     [TestCase(new int[0], "list down, button click", TestName = "A press and release is a click")]
     [TestCase(new[] { 30 }, "list down, button click", TestName = "A trembling hand still clicks")]
     [TestCase(new[] { 20, 36, 50, 50 }, "list down, list drag 36, list drag 50, list end 50", TestName = "A drag cancels the click")]
@@ -74,7 +74,7 @@ public sealed class PointerTests : EngineTest
         Assert.That(shapes, Is.EqualTo(new[] { PointerShape.Arrow, PointerShape.Hand, PointerShape.Text, PointerShape.Hand, PointerShape.Arrow }));
     }
 
-    /// <summary>Nine buttons in three rows, a to i; "x" lies alone under e, below a popup's ground when there is one.</summary>
+    /// <summary>Nine buttons in three rows, "a" to "i". Another one, "x", is below them and linked with "e", the middle one.</summary>
     [TestCase("Tab", "a")]
     [TestCase("Tab Right Down", "e")]
     [TestCase("Tab Tab Tab Tab Up Left", "a")]
@@ -150,7 +150,8 @@ public sealed class PointerTests : EngineTest
     public void The_key_that_passes_the_last_line_waits_for_a_pause_before_it_leaves_the_story()
     {
         int presses = 0;
-        var home = MakeBox("home", 200, 100, new Button { Clicked = () => presses++ }).With(new PressedBy(Key.Enter, Key.Space), new Canvas { Enabled = false });
+        var home = MakeBox("home", 200, 100, new Button { Clicked = () => presses++ })
+            .With(new PressedBy(Key.Enter, Key.Space), new Canvas { Enabled = false });
         ShowTall(MakeBox("page", 600, 600, new TapArea(() => home.Get<Canvas>()!.Enabled = true)), home);
         foreach (double pause in new[] { 0.3, 0.3, 0.6 })
         {
@@ -162,7 +163,7 @@ public sealed class PointerTests : EngineTest
         Assert.That(presses, Is.EqualTo(1));
     }
 
-    /// <summary>The first press opens a page, whose button lies where the opener was. Numbers are seconds between two presses.</summary>
+    /// <summary>The first press opens a page that has a button at the same place. Numbers are the seconds between two presses.</summary>
     [TestCase("tap 0.2 tap 0.2 tap 0.2 tap 0.2 tap", 0, TestName = "Quick taps don't press a button that has just appeared under them")]
     [TestCase("tap 0.2 tap 0.2 tap 0.2 tap 0.2 tap", 2, 0.5, TestName = "A button that only leads on accepts quick taps soon after it has appeared")]
     [TestCase("tap 0.4 tap 0.4 tap 0.4 tap 0.4 tap 0.4 tap 0.4 tap", 2, 2, TestName = "An answer accepts repeated taps some time after it has appeared")]

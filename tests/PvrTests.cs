@@ -3,16 +3,16 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>Pictures as phones compress them; the bottom row comes first.</summary>
+/// <summary>Textures in compressed formats for phones. The bottom row of pixels comes first.</summary>
 public sealed class PvrTests : EngineTest
 {
-    // Made by an encoder from the picture that Expected tells.
+    // Encoded from the picture that Expected describes.
     private const string Etc2 = "0001149a014849f118010cb20101a9e8fbc21272edb70000fbc21272edb700000051149a514833f118510c325101b3e8fbc21272edb00000fbc21272edb00000";
     private const string Etc2Smooth = "1b226db249b6dfff0001eb9a014829ef5f30492000924db618010c320101a9e8a330492000924db6fbc21272edb70000e730492000924db6fbc21272edb70000"
         + "1b226db249b6dfff004beb9a5348332f5f30492000924db618510c325101b3e8a330492000924db6fbc21272edb00000e730492000924db6fbc21272edb00000";
     private const string Etc2Holes = "2513bf259531199818010cb20101a9e8fbc21272edb70000fbc21272edb700000051149a514833f154639e2595311998fbc21272edb00000fbc21272edb00000";
 
-    // Two by two blocks of red and green; what differs is how much of each a pixel takes.
+    // The second half of a block: its colours, red and green. The lowest bit selects the weights by which they are mixed.
     private const string RedAndGreen = "00fce083", RedAndGreenInAnotherWay = "01fce083";
 
     [TestCase(22, Etc2, 0)]
@@ -39,8 +39,10 @@ public sealed class PvrTests : EngineTest
     [TestCase(2, 8, 8, "e4000000" + RedAndGreen, "ff0000 9f5f00 5f9f00 00ff00 ff0000 9f5f00 5f9f00 00ff00", TestName = "PVRTC, 4 bits")]
     [TestCase(3, 8, 8, "e4000000" + RedAndGreenInAnotherWay, "ff0000 7f7f00 000000 00ff00 ff0000 7f7f00 000000 00ff00", TestName = "PVRTC, 4 bits with holes")]
     [TestCase(0, 16, 8, "c1000000" + RedAndGreen, "00ff00 ff0000 ff0000 ff0000 ff0000 ff0000 00ff00 00ff00", TestName = "PVRTC, 2 bits")]
-    [TestCase(1, 16, 8, "ff00ff00" + RedAndGreenInAnotherWay, "00ff00 ff0000 00ff00 ff0000 00ff00 ff0000 00ff00 ff0000", TestName = "PVRTC, 2 bits, gaps filled from above and below")]
-    [TestCase(1, 16, 8, "ff00ef00" + RedAndGreenInAnotherWay, "00ff00 00ff00 00ff00 00ff00 00ff00 00ff00 00ff00 00ff00", TestName = "PVRTC, 2 bits, gaps filled from the sides")]
+    [TestCase(1, 16, 8, "ff00ff00" + RedAndGreenInAnotherWay, "00ff00 ff0000 00ff00 ff0000 00ff00 ff0000 00ff00 ff0000",
+        TestName = "PVRTC, 2 bits, gaps filled from above and below")]
+    [TestCase(1, 16, 8, "ff00ef00" + RedAndGreenInAnotherWay, "00ff00 00ff00 00ff00 00ff00 00ff00 00ff00 00ff00 00ff00",
+        TestName = "PVRTC, 2 bits, gaps filled from the sides")]
     public void A_block_tells_each_pixel(int format, int width, int height, string block, string firstRow)
     {
         byte[] data = Convert.FromHexString(format == 6 ? block : string.Concat(Enumerable.Repeat(block, 4)));

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>When a reader is asked for stars.</summary>
+/// <summary>Tests when a reader is asked to rate the app.</summary>
 public sealed class RatingTests : AppTest
 {
     [Test]

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Corvelle.Tests;
 
 /// <summary>
-/// Whole readings, against the game server's own code. The files in readings/ say what a reader sees and does.
-/// Each is played straight, and again with the screen fetched anew after every line.
+/// Reads whole stories with a real game server. The files in readings/ contain what the reader sees and does.
+/// Each file is played twice; the second time, the current screen is loaded again after every line.
 /// </summary>
 [TestFixture(false)]
 [TestFixture(true)]
@@ -24,7 +24,9 @@ public sealed class ReadingTests(bool reloads) : ServedTest
             number++;
             if (step.Length == 0 || step[0] == '#')
                 continue;
-            var (verb, text) = step.Split((char[]?)null, 2, StringSplitOptions.RemoveEmptyEntries) is [var first, var rest] ? (first, rest.Trim()) : (step.Trim(), null);
+            var (verb, text) = step.Split((char[]?)null, 2, StringSplitOptions.RemoveEmptyEntries) is [var first, var rest]
+                ? (first, rest.Trim())
+                : (step.Trim(), null);
             TestContext.Out.WriteLine($"{number}: {step}");
             Do(reader, verb, text);
             if (reloads && verb == "line")
@@ -33,7 +35,7 @@ public sealed class ReadingTests(bool reloads) : ServedTest
                 Host.AdvanceSeconds(3);
                 if (UI_AdvancedTutorials.Instance is { IsShown: true } card)
                     card.ClickOnPopup();
-                // What comes with a line comes again with it: the name page with the first, a picture with the one that wins it.
+                // Loading a line again also opens its page again: the one for the heroine's name, or a picture that was won.
                 if (AIOAvatarSettings.Instance is { IsShown: true })
                     reader.Press("ConfirmName");
                 if (UI_UnlockedImage.Instance is { IsShown: true })
@@ -47,7 +49,7 @@ public sealed class ReadingTests(bool reloads) : ServedTest
         if (reader.HasFailed)
             ExpectError("Checksum");
         ExpectError("MissingAsset");
-        ExpectError("Asset can't be found"); // the small stories have no stage: they can be read all the same
+        ExpectError("Asset can't be found"); // the test stories have no pictures, but can be read without them
     }
 
     private static void Do(StoryReader reader, string verb, string? text)
@@ -62,7 +64,7 @@ public sealed class ReadingTests(bool reloads) : ServedTest
         {
             Assert.That(Host.Time, Is.LessThan(end), $"timed out waiting for {what}");
             if (UI_AdvancedTutorials.Instance is { IsShown: true } card)
-                card.ClickOnPopup();             // the story waits until it was read
+                card.ClickOnPopup();             // the story waits until the card is closed
         }
     }
 }

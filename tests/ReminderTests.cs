@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>Reminders for a reader who is elsewhere.</summary>
+/// <summary>Reminders, which are shown while the reader doesn't use the app.</summary>
 public sealed class ReminderTests : AppTest
 {
     private static NotificationServices Reminders => NotificationServices.Instance!;
@@ -13,7 +13,8 @@ public sealed class ReminderTests : AppTest
     public void Reminders_survive_a_look_at_the_app_and_each_has_an_id_of_its_own()
     {
         Show(new SceneObject { Components = { new NotificationServices() } });
-        int[] ids = [.. new[] { 3600, 600, 1 }.Select(static delay => DeviceLocalNotification.LocalShedule(delay, "text", "title", NotificationServices.Channel.APP, true))];
+        int[] delays = [3600, 600, 1];
+        int[] ids = [.. delays.Select(static delay => DeviceLocalNotification.LocalShedule(delay, "text", "title", NotificationServices.Channel.APP, true))];
         Assert.That(ids, Is.Unique.And.All.Positive);
         Host.SetPaused(true);
         Assert.That(Reminders.PendingNotifications.Select(static pending => (pending.Notification.Id, pending.Notification.Scheduled)),
@@ -24,7 +25,8 @@ public sealed class ReminderTests : AppTest
             Is.EqualTo(new (int?, bool)[] { (ids[0], false) }));
         Host.SetPaused(true);
         Host.Clock.Advance(3600);
-        Assert.That(NotificationCenter.Instance.TakeUntold().Single().Id, Is.EqualTo(ids[0]), "the remaining reminder is delivered after the app was minimised a second time");
+        Assert.That(NotificationCenter.Instance.TakeUntold().Single().Id, Is.EqualTo(ids[0]),
+            "the remaining reminder is delivered after the app was minimised a second time");
     }
 
     [Test]
@@ -38,14 +40,23 @@ public sealed class ReminderTests : AppTest
             Host.SetPaused(true);
             Host.SetPaused(false);
         }
-        Assert.That(Reminders.PendingNotifications.Select(static pending => (pending.Notification.DeliveryTime!.Value.Date - Clock.LocalNow.Date).Days), Is.EquivalentTo(new[] { 1, 15, 30 }));
+        Assert.That(Reminders.PendingNotifications.Select(static pending => (pending.Notification.DeliveryTime!.Value.Date - Clock.LocalNow.Date).Days),
+            Is.EquivalentTo(new[] { 1, 15, 30 }));
     }
 
     [Test]
     public void What_is_kept_for_the_next_start_is_read_again()
     {
         var store = new PendingNotificationStore(File);
-        var kept = new LocalNotification { Id = -5, Title = "Café", Body = new string('x', 300), Data = "d", Group = "APP", DeliveryTime = new(2026, 5, 5, 11, 0, 0, DateTimeKind.Local) };
+        var kept = new LocalNotification
+        {
+            Id = -5,
+            Title = "Café",
+            Body = new string('x', 300),
+            Data = "d",
+            Group = "APP",
+            DeliveryTime = new(2026, 5, 5, 11, 0, 0, DateTimeKind.Local),
+        };
         store.Write([kept, new() { Title = "at once" }]);
         Assert.That(store.Read(), Is.EqualTo(new[] { kept }));
         Show(new SceneObject { Components = { new NotificationServices() } });

@@ -5,7 +5,7 @@ using Corvelle.Server;
 
 namespace Corvelle.Tests;
 
-/// <summary>The app and its game server, over the wire.</summary>
+/// <summary>The requests of the app and the responses of its game server.</summary>
 public sealed class RequestTests : EngineTest
 {
     [SetUp]
@@ -88,11 +88,14 @@ public sealed class RequestTests : EngineTest
     {
         var settings = ConfigSettings.Settings;
         string host = settings.host;
-        settings.SetValues(Json.Parse("""{"noFX":"True","legacyChars":1,"maintenanceStart":"12","lang":"en,,fr","host":"nowhere","noSaveTransfer":true}""", ""));
-        Assert.That((settings.useFX, settings.useHighlightCharacters, settings.maintenanceStartTimeStamp, settings.languages!.Length, settings.host, settings.enableSaveTransfer),
+        const string Answer = """{"noFX":"True","legacyChars":1,"maintenanceStart":"12","lang":"en,,fr","host":"nowhere","noSaveTransfer":true}""";
+        settings.SetValues(Json.Parse(Answer, ""));
+        Assert.That((settings.useFX, settings.useHighlightCharacters, settings.maintenanceStartTimeStamp, settings.languages!.Length, settings.host,
+            settings.enableSaveTransfer),
             Is.EqualTo((false, true, 12, 3, host, false)));
         settings.SetValues(new Json { ["host"] = "https://example.org/game" });
-        Assert.That((settings.useFX, settings.maintenanceStartTimeStamp, settings.languages.Length, settings.host, settings.enableSaveTransfer, settings.tovric),
+        Assert.That((settings.useFX, settings.maintenanceStartTimeStamp, settings.languages.Length, settings.host, settings.enableSaveTransfer,
+            settings.tovric),
             Is.EqualTo((false, -1, 3, "https://example.org/game/", true, "tovric")));
     }
 

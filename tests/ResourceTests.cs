@@ -31,7 +31,8 @@ public class ResourceTests : EngineTest
 
     private void AddFolders()
     {
-        foreach (string file in new[] { "first/files/Config.txt", "first/files/app.contents.json", "second/files/config.json", "second/Files/config.png", "second/files/only here.ogg" })
+        foreach (string file in new[] { "first/files/Config.txt", "first/files/app.contents.json", "second/files/config.json", "second/Files/config.png",
+            "second/files/only here.ogg" })
         {
             string path = Path.Combine(Folder, file);
             Directory.CreateDirectory(Path.GetDirectoryName(path)!);
@@ -39,6 +40,6 @@ public class ResourceTests : EngineTest
         }
         Resources.AddFolder(Path.Combine(Folder, "first") + "/");
         Resources.AddFolder(Path.Combine(Folder, "second"));
-        Assert.That(Resources.FileOf("none", ResourceKind.Text), Is.Null);       // waits until both are read, before the test deletes them
+        Assert.That(Resources.FileOf("none", ResourceKind.Text), Is.Null);       // waits until both folders are read, because the test deletes them at its end
     }
 }

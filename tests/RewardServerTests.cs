@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Tests;
 
-/// <summary>What the game server gives to who comes back each day and reads on.</summary>
+/// <summary>The game server's rewards for coming back each day and for reading.</summary>
 public sealed class RewardServerTests : ServerTest
 {
     private int _claims;
@@ -30,7 +30,8 @@ public sealed class RewardServerTests : ServerTest
             if (what is '>' or '<')
                 Server.Clock.Now += TimeSpan.FromDays(what == '>' ? 1 : -30);
             else
-                Server.Ask(what switch { 'T' => "dlb_claim", 'S' => "shop_buy", _ => "dlb_clear_saving" }, $"id={Id}&item=daily_login_bonus&lvl=0&tid={_claims++}");
+                Server.Ask(what switch { 'T' => "dlb_claim", 'S' => "shop_buy", _ => "dlb_clear_saving" },
+                    $"id={Id}&item=daily_login_bonus&lvl=0&tid={_claims++}");
         }
         var gifts = Inner(Server.Ask("dlb_get", $"id={Id}&lvl=0"), "dlb");
         Assert.That($"{gifts["prev"]},{gifts["cur"]},{gifts["claim"]}", Is.EqualTo(expected));
@@ -42,8 +43,10 @@ public sealed class RewardServerTests : ServerTest
     [TestCase("2026-10-25", 25, TestName = "Summer time ends")]
     public void The_next_gift_comes_at_midnight(string day, int hours)
     {
-        static TimeZoneInfo.TransitionTime AtNight(int month) => TimeZoneInfo.TransitionTime.CreateFloatingDateRule(new(1, 1, 1, 2, 0, 0), month, 5, DayOfWeek.Sunday);
-        var summer = TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(DateTime.MinValue.Date, DateTime.MaxValue.Date, TimeSpan.FromHours(1), AtNight(3), AtNight(10));
+        static TimeZoneInfo.TransitionTime AtNight(int month) =>
+            TimeZoneInfo.TransitionTime.CreateFloatingDateRule(new(1, 1, 1, 2, 0, 0), month, 5, DayOfWeek.Sunday);
+        var summer = TimeZoneInfo.AdjustmentRule.CreateAdjustmentRule(DateTime.MinValue.Date, DateTime.MaxValue.Date, TimeSpan.FromHours(1), AtNight(3),
+            AtNight(10));
         Server.Clock.Zone = TimeZoneInfo.CreateCustomTimeZone("here", TimeSpan.Zero, "here", "here", "summer", [summer]);
         var begin = DateTime.Parse(day, CultureInfo.InvariantCulture);
         Server.Clock.Now = new DateTimeOffset(begin, Server.Clock.Zone.GetUtcOffset(begin)).AddHours(1.5).ToUniversalTime();
@@ -77,7 +80,8 @@ public sealed class RewardServerTests : ServerTest
         Assert.That((int)Server.Ask("videoEveryXHoursGet", $"id={Id}")["rv_xh_sec"]!, Is.Zero);
         Assert.That(Server.Ask("videoEveryXHours", $"id={Id}&tid=b").ContainsKey("rv_xh_reward"));
         Server.Clock.Now -= TimeSpan.FromDays(7);
-        Assert.That((int)Server.Ask("videoEveryXHoursGet", $"id={Id}")["rv_xh_sec"]!, Is.Zero, "the video is available if the clock was set back since the last one");
+        Assert.That((int)Server.Ask("videoEveryXHoursGet", $"id={Id}")["rv_xh_sec"]!, Is.Zero,
+            "the video is available if the clock was set back since the last one");
     }
 
     [Test]

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>Gifts of the day, the video that pays, and challenges, as the app understands the server.</summary>
+/// <summary>Daily gifts, rewarded videos and challenges, as the app reads them from the server's responses.</summary>
 public sealed class RewardTests : AppTest
 {
     [TestCase("""{"pg":7,"lvl":1}""", "2: 7/10")]
@@ -22,7 +22,8 @@ public sealed class RewardTests : AppTest
         ExpectError("could not deserialize the achievement item");
         challenges.DeserializeConnectJSON(new Json { ["chal"] = $$"""{"3":{{progress}}}""" });
         var read = challenges.Achievements.Single();
-        Assert.That($"{read.LevelID}: {read.UserProgression}/{read.Goal}{(read.IsClaimable ? " claimable" : read.IsCompleted ? " completed" : "")}", Is.EqualTo(expected));
+        Assert.That($"{read.LevelID}: {read.UserProgression}/{read.Goal}{(read.IsClaimable ? " claimable" : read.IsCompleted ? " completed" : "")}",
+            Is.EqualTo(expected));
         Assert.That(challenges.NotificationsHandler.GetNotifications(), Has.Count.EqualTo(read.IsClaimable ? 1 : 0));
     }
 
@@ -52,7 +53,8 @@ public sealed class RewardTests : AppTest
         gifts.DeserializeConfigJSON(Json.Parse("""{"items":[{"icon":"a"},{"reward":{"nrg":1}},{"reward":{"diam":1}}]}""", "test"));
         ExpectError("could not deserialize the day item");
         gifts.DeserializeConnectJSON(new Json { ["dlb"] = state });
-        Assert.That($"Day {gifts.CurrentLevelItem?.LevelID + 1}{(gifts.UserCanLooseSeries ? ", broken" : "")}{(gifts.IsAvailable ? ", to claim" : "")}", Is.EqualTo(expected));
+        Assert.That($"Day {gifts.CurrentLevelItem?.LevelID + 1}{(gifts.UserCanLooseSeries ? ", broken" : "")}{(gifts.IsAvailable ? ", to claim" : "")}",
+            Is.EqualTo(expected));
     }
 
     [TestCase("""{"rv_xh_gain":4,"rv_xh_reward":{"diam":3},"rv_xh_disable":true}""", true, "3 Diamond")]

@@ -4,15 +4,16 @@ using Corvelle.Server;
 
 namespace Corvelle.Tests;
 
-/// <summary>A new reader's whole way: from an empty folder through the first chapters, home, and on at the same line, also after the program was killed.</summary>
+/// <summary>The way of a new reader: from the first start through the first chapters, home, and back to the same line, even after a crash.</summary>
 public sealed class RoadTests : ProgramTest
 {
-    /// <summary>What leads on when there is more than a line to read.</summary>
-    private static readonly string[] _waysOn = ["Answer1", "PlaySecret", "SecretStory", "CloseImage", "SkipStory", "CloseStory", "Take", "Action", "OK", "No", "Choice1", "Close", "Continue"];
+    /// <summary>The buttons that continue a story where a tap on the line isn't enough.</summary>
+    private static readonly string[] _waysOn = ["Answer1", "PlaySecret", "SecretStory", "CloseImage", "SkipStory", "CloseStory", "Take", "Action", "OK", "No",
+        "Choice1", "Close", "Continue"];
 
     private readonly HashSet<string> _met = [];
 
-    /// <summary>The line that is whole on the page, or nothing.</summary>
+    /// <summary>The current line once it is completely shown; an empty text before that.</summary>
     private static string Line => UI_Dialogue.Instance is { TypeWriterInProgress: false, _mainDialogue: { IsShown: true, Text: { } text } } ? text : "";
 
     [SetUp]
@@ -24,11 +25,13 @@ public sealed class RoadTests : ProgramTest
         Open(skipsFirstVisit: false);
         Press("Begin");
         AIOFTUEButton? card = null;
-        WaitUntil(() => (card = Scenes.Roots().SelectMany(static root => root.GetBelow<AIOFTUEButton>()).FirstOrDefault(static card => card.Key == "vesper")) is { IsShown: true });
+        WaitUntil(() => (card = Scenes.Roots().SelectMany(static root => root.GetBelow<AIOFTUEButton>())
+            .FirstOrDefault(static card => card.Key == "vesper")) is { IsShown: true });
         Host.AdvanceSeconds(1);
         Host.Tap(card!.Rect.WorldCenter);
         ReadUntil(static () => Line != "");
-        Assert.That((Progression.Instance.CurrentChapter?.Season.MachineName, Progression.Instance.CurrentChapter?.RelativeSeasonId), Is.EqualTo(("vesper seasonID: 1", 1)));
+        Assert.That((Progression.Instance.CurrentChapter?.Season.MachineName, Progression.Instance.CurrentChapter?.RelativeSeasonId),
+            Is.EqualTo(("vesper seasonID: 1", 1)));
         Kill();
         OpenLibrary();
         Assert.That(AIOFirstTimeUserExperience.AlreadyLaunched);
@@ -46,7 +49,8 @@ public sealed class RoadTests : ProgramTest
         Press("Yes");
         ReadUntil(static () => Progression.Instance.CurrentChapter is { RelativeSeasonId: 3 });
         ReadUntil(static () => Line != "");
-        Assert.That(_met, Is.SupersetOf(new[] { "Answer1", "the heroine's name", "the boat's name", "PlaySecret", "CloseImage", "a goal is reached", "an ad" }));
+        Assert.That(_met,
+            Is.SupersetOf(new[] { "Answer1", "the heroine's name", "the boat's name", "PlaySecret", "CloseImage", "a goal is reached", "an ad" }));
         string first = Line;
         ReadUntil(() => Line != "" && Line != first);
         string line = Line;
@@ -135,7 +139,7 @@ public sealed class RoadTests : ProgramTest
         Assert.That(UI_NewChapter.Instance!.Text, Does.EndWith($"\n{next.DisplayName}"));
     }
 
-    /// <summary>Four taps a second at the place of an answer, at that of an open gift and the door's price, and by keys. She pauses only where insisting isn't heard.</summary>
+    /// <summary>Four taps a second, where answers, gifts or prices appear, or by a key. The reader pauses only where further taps are ignored.</summary>
     [TestCase(850, 109, Key.Other, "SkipSecret ")]
     [TestCase(640, 180, Key.Other, "Answer1 Answer1 SkipSecret Answer1 ")]
     [TestCase(640, 360, Key.Enter, "Answer1 Answer1 SkipSecret Answer1 ")]
@@ -143,7 +147,7 @@ public sealed class RoadTests : ProgramTest
     public void Who_taps_on_and_on_passes_answers_and_buys_nothing_unseen(int x, int y, Key key, string expected)
     {
         OpenLibrary();
-        Accessibility.Instance.TypeWriterSpeedMode = 3;      // the first tap finds a whole line
+        Accessibility.Instance.TypeWriterSpeedMode = 3;      // lines are shown at once, so that every tap leads on
         int diamonds = CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond);
         Read("lantern", 1);
         string pauses = "";
@@ -207,7 +211,7 @@ public sealed class RoadTests : ProgramTest
         Host.Tap(Scenes.Find("Answer2")!.Rect.WorldCenter);
         Host.AdvanceSeconds(0.48);
         Assert.That(choice.IsShown, "a tap on an answer is ignored while it has only just become visible");
-        Host.Tap(Scenes.Find("Answer2")!.Rect.WorldCenter);          // she insists
+        Host.Tap(Scenes.Find("Answer2")!.Rect.WorldCenter);          // the second tap counts
         WaitUntil(() => !choice.IsShown);
     }
 
@@ -298,7 +302,7 @@ public sealed class RoadTests : ProgramTest
         Assert.That((Line == "", HistoireGoogleFU.ReplaceTokensInString("$firstname")), Is.EqualTo((false, "Ada")));
     }
 
-    /// <summary>Opens the story anew, until its title has just gone.</summary>
+    /// <summary>Loads the story again and waits until its title has just disappeared.</summary>
     private void Uncover()
     {
         SceneService.Instance.ReloadScene(null);
@@ -306,7 +310,7 @@ public sealed class RoadTests : ProgramTest
         WaitUntil(static () => !UI_TransitionPanel.Covers);
     }
 
-    /// <summary>It stands on the page, and nothing lies over it.</summary>
+    /// <summary>Whether a line is shown and a tap at this place would reach it.</summary>
     private static bool IsLineSeen(Vector2 place) =>
         UI_NewChapter.IsStaged && UI_Dialogue.Instance is { _mainDialogue.IsShown: true } && Pointer.Find(place)?.Get<TapArea>() != null;
 
@@ -321,7 +325,7 @@ public sealed class RoadTests : ProgramTest
 
     private static void Read(string game, int season) => Progression.Instance.GetGame(game)!.Seasons[season - 1].Chapters[0].Play();
 
-    /// <summary>Back to the library.</summary>
+    /// <summary>Leaves the story and opens the library.</summary>
     private void Leave()
     {
         WaitUntil(() =>
@@ -335,12 +339,12 @@ public sealed class RoadTests : ProgramTest
         WaitUntil(static () => AIOLibrary.Instance is { IsShown: true } && !LoadingManager.Instance.IsLoading());
     }
 
-    /// <summary>Presses a button as soon as it is there and nothing lies over it.</summary>
+    /// <summary>Presses a button as soon as it exists and nothing covers it.</summary>
     private void Press(string name)
     {
         Button? button = null;
         WaitUntil(() => (button = Seen(name)) != null);
-        Host.AdvanceSeconds(0.5);                // it may still be on its way
+        Host.AdvanceSeconds(0.5);                // the button may still be moving to its place
         Host.Tap(button!.Rect.WorldCenter);
     }
 
@@ -360,7 +364,7 @@ public sealed class RoadTests : ProgramTest
             else if (_waysOn.Select(Seen).FirstOrDefault(static button => button != null) is { } way)
             {
                 _met.Add(way.Owner.Name);
-                Host.AdvanceSeconds(0.5);        // no button hears who taps on and on
+                Host.AdvanceSeconds(0.5);        // buttons ignore taps that follow too quickly
                 Host.Tap(way.Rect.WorldCenter);
             }
             else
@@ -381,7 +385,7 @@ public sealed class RoadTests : ProgramTest
         }
     }
 
-    /// <summary>From the library's card back into the story.</summary>
+    /// <summary>Continues the story from its card in the library, and checks the line.</summary>
     private void Continue(string line)
     {
         Press("Continue");

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>The link with which the app with one game hands its save to the library.</summary>
+/// <summary>The link with which the single-story app hands its save to the library.</summary>
 public sealed class SaveLinkTests : ServedTest
 {
     [Test]
@@ -11,7 +11,8 @@ public sealed class SaveLinkTests : ServedTest
         string other = (string)Server.Ask("getid", "gid=101")["id"]!;
         Server.Ask("chapter_set", $"gid=101&id={other}&chapitre=1");
         Server.Ask("token_save", $"gid=101&id={other}&token_name=firstname&token_value=Ada");
-        void Follow(int chapter, int time) => AppLinks.Instance.Activate($"corvellemain://save?gameid=1&jid={other}&ch={chapter}&s=1&sch={chapter}&ticks={time}");
+        void Follow(int chapter, int time) =>
+            AppLinks.Instance.Activate($"corvellemain://save?gameid=1&jid={other}&ch={chapter}&s=1&sch={chapter}&ticks={time}");
         OpenStory();
         static SavesManager.Profile Save() => SavesManager.Instance.GetCurrentActiveProfile()!;
         Save().SetToken(Progression.Instance.CurrentBook!.BookOfNames, VantorPrefs.PLAYER_FIRSTNAME, "Nora");

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Tests;
 
-/// <summary>A save of the app with one game goes over into the library.</summary>
+/// <summary>Copying a save of the single-story app into the library.</summary>
 public sealed class SaveTransferTests : ServerTest
 {
     [Test]
@@ -15,7 +15,8 @@ public sealed class SaveTransferTests : ServerTest
         string transfer = $"id={home}&gameid=1&jid={other}";
 
         Assert.That((string?)Server.Ask("set_main_player_id", transfer)["id"], Is.EqualTo(other));
-        Assert.That((string?)Server.Ask("set_main_player_id", transfer)["id"], Is.EqualTo(other), "the same transfer can be requested again, because its response may be lost");
+        Assert.That((string?)Server.Ask("set_main_player_id", transfer)["id"], Is.EqualTo(other),
+            "the same transfer can be requested again, because its response may be lost");
         var book = Server.Ask("connect", $"bk=101&id={home}");
         Assert.That((string?)JsonNode.Parse((string)book["token"]!)!["firstname"], Is.EqualTo("Ada"));
         Assert.That((string?)Server.Ask("histoire_progress", $"bk=101&id={home}")["phrase"], Is.EqualTo("2"));
@@ -53,9 +54,11 @@ public sealed class SaveTransferTests : ServerTest
         Assert.That((string?)Server.Ask("set_main_player_id", $"{transfer}&overwrite=1")["id"], Is.EqualTo(other));
         var progress = JsonNode.Parse((string)Server.Ask("connect", $"id={home}")["progress"]!)!;
         Assert.That((progress["b101"]!["pg"]!.ToJsonString(), progress["b201"]!["pg"]!.ToJsonString()), Is.EqualTo(("[[101,0]]", "[[100]]")));
-        Assert.That((string?)Step(library, Server.Ask("histoire_progress", library), "13")["ok"], Is.EqualTo("1"), "the secret scene that was bought in the library stays open");
+        Assert.That((string?)Step(library, Server.Ask("histoire_progress", library), "13")["ok"], Is.EqualTo("1"),
+            "the secret scene that was bought in the library stays open");
 
-        Assert.That(Server.Ask("set_main_player_id", transfer).ContainsKey("oldMainPlayerId"), Is.False, "the reader doesn't have to choose a save if the other one has no new progress");
+        Assert.That(Server.Ask("set_main_player_id", transfer).ContainsKey("oldMainPlayerId"), Is.False,
+            "the reader doesn't have to choose a save if the other one has no new progress");
         Server.Clock.Now += TimeSpan.FromMinutes(1);
         Step(game, Server.Ask("histoire_progress", game), "12");
         Server.Clock.Now += TimeSpan.FromMinutes(1);
@@ -67,7 +70,8 @@ public sealed class SaveTransferTests : ServerTest
         }
         Server.Clock.Now += TimeSpan.FromMinutes(1);
         Walk(story, 1, "2");
-        Assert.That(Server.Ask("set_main_player_id", transfer).ContainsKey("oldMainPlayerId"), "the reader has to choose a save also if the new progress is in a bonus story");
+        Assert.That(Server.Ask("set_main_player_id", transfer).ContainsKey("oldMainPlayerId"),
+            "the reader has to choose a save also if the new progress is in a bonus story");
     }
 
     [Test]
@@ -111,7 +115,8 @@ public sealed class SaveTransferTests : ServerTest
 
         Server.Ask("shop_buy", $"{game}&story=2&item=side_story&tid=t2&receipt=app.corvelle.saltlight.lantern.sidestory");
         Assert.That(Server.Ask("set_main_player_id", $"id={first}&gameid=1&jid={other}").ContainsKey("oldMainPlayerId"), Is.False);
-        Assert.That(JsonNode.Parse((string)Server.Ask("connect", $"id={first}")["progress"]!)!["b221"]!.AsObject().ContainsKey("p"), Is.False, "a bonus story that was bought since then is available, too");
+        Assert.That(JsonNode.Parse((string)Server.Ask("connect", $"id={first}")["progress"]!)!["b221"]!.AsObject().ContainsKey("p"), Is.False,
+            "a bonus story that was bought since then is available, too");
 
         TestBrowser.Send(Server.Page, first, "energy=0&diamonds=0&day=2026-01-01&energy-101=90");
         string another = NewReader("gid=101");
@@ -123,7 +128,8 @@ public sealed class SaveTransferTests : ServerTest
         string own = NewReader("");
         Server.Ask("fblink", $"id={own}&{AccountOf("ada")}");
         Server.Ask("fblink", $"{game}&{AccountOf("ada")}");
-        Assert.That((Take(own, other), Take(NewReader(""), other)), Is.EqualTo(((true, "100"), (false, "100"))), "the purchase belongs to the library with the buyer's account, not to the first one");
+        Assert.That((Take(own, other), Take(NewReader(""), other)), Is.EqualTo(((true, "100"), (false, "100"))),
+            "the purchase belongs to the library with the buyer's account, not to the first one");
     }
 
     [Test]

@@ -12,7 +12,11 @@ public sealed class SceneTests : EngineTest
     [Test]
     public void Moments_come_in_their_order()
     {
-        var parent = new SceneObject("parent") { Components = { new Teller(_events) }, Children = { new SceneObject("child") { Components = { new Teller(_events) } } } };
+        var parent = new SceneObject("parent")
+        {
+            Components = { new Teller(_events) },
+            Children = { new SceneObject("child") { Components = { new Teller(_events) } } },
+        };
         Show(parent);
         Host.Advance();
         parent.Active = false;
@@ -32,13 +36,17 @@ public sealed class SceneTests : EngineTest
     [Test]
     public void An_object_may_switch_itself_off_while_it_is_created()
     {
-        var shy = new SceneObject("shy") { Components = { new Teller(_events) { AtCreate = static teller => teller.Owner.Active = false }, new Teller(_events) } };
+        var shy = new SceneObject("shy")
+        {
+            Components = { new Teller(_events) { AtCreate = static teller => teller.Owner.Active = false }, new Teller(_events) },
+        };
         Show(shy);
         Host.Advance(2);
         Assert.That(_events, Is.EqualTo(new[] { "shy create" }));
         shy.Active = true;
         Host.Advance();
-        Assert.That(_events[1..], Is.EqualTo(new[] { "shy on", "shy create", "shy on", "shy first", "shy first", "shy frame", "shy frame", "shy after", "shy after" }));
+        Assert.That(_events[1..],
+            Is.EqualTo(new[] { "shy on", "shy create", "shy on", "shy first", "shy first", "shy frame", "shy frame", "shy after", "shy after" }));
     }
 
     [Test]

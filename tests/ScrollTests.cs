@@ -46,7 +46,8 @@ public sealed class ScrollTests : ListTest
         {
             var content = new SceneObject("Content") { Children = { button.Filling() } }.At(0, 0, 1000, 3000);
             Host.SetScreenSize(540, 960);
-            Show(AppScenes.Root("UI", null, new SceneObject("View") { Components = { new HitArea(), new ScrollView { Content = content } }, Children = { content } }.Filling()));
+            Show(AppScenes.Root("UI", null,
+                new SceneObject("View") { Components = { new HitArea(), new ScrollView { Content = content } }, Children = { content } }.Filling()));
         }
         else
         {
@@ -74,7 +75,7 @@ public sealed class ScrollTests : ListTest
         Assert.That((list.Velocity, list.Scrolled - place), Is.EqualTo((0, 0)));
     }
 
-    /// <summary>The pointer is pressed on a button of a row and moved so far, a step a frame.</summary>
+    /// <summary>Presses a button in a row and drags it, one step in each frame. Steps are distances from the start, written "left,up".</summary>
     [TestCase("0,40 30,80", true, false, TestName = "Upwards: the page moves, and the row stays still")]
     [TestCase("40,100 40,200", true, false, TestName = "A diagonal drag upwards moves only the page")]
     [TestCase("25,30 80,30", true, true, TestName = "A quick horizontal step hands the drag over from the page to the row")]
@@ -96,7 +97,7 @@ public sealed class ScrollTests : ListTest
         Assert.That((list.IsRunning, list.Scrolled), Is.EqualTo((true, 500)));
     }
 
-    /// <summary>Drags one after the other, positive upwards; the pointer rests before each release.</summary>
+    /// <summary>The lengths of successive drags; positive is up. The pointer stops before each release.</summary>
     [TestCase(3000, 0, "200", 200, TestName = "A drag up folds the header")]
     [TestCase(3000, 0, "200 -200", 500, TestName = "A drag down at the top of the list opens the header")]
     [TestCase(3000, 0, "200 200 -300", 200, TestName = "A drag down that only reaches the top leaves the header folded")]
@@ -208,7 +209,11 @@ public sealed class ScrollTests : ListTest
             content.Children.Add(Theme.Button($"{i}").At(0, i * 100, 400, 88));
         var view = new ScrollView { Content = content };
         Host.SetScreenSize(540, 960);
-        Show(AppScenes.Root("UI", null, new SceneObject("View") { Components = { new Mask(), new HitArea(), view, new VerticalScrollToSelected() }, Children = { content } }.At(100, 100, 400, 1000)));
+        Show(AppScenes.Root("UI", null, new SceneObject("View")
+        {
+            Components = { new Mask(), new HitArea(), view, new VerticalScrollToSelected() },
+            Children = { content },
+        }.At(100, 100, 400, 1000)));
         for (int i = 0; i < 15; i++)
         {
             Host.Tell(new InputEvent.KeyPressed(Key.Tab));

@@ -15,7 +15,8 @@ public sealed class SeasonPageTests : AppTest
     {
         var universe = new Universe();
         VantorRoutineHost.Start(universe.SetData(Json.Parse("""{"m_name":"saltlight"}""", "test")));
-        _game = new Game(Json.Parse("""{"id":1,"m_name":"lantern","seasons":[{"id":1,"bookid":901,"tuto":false},{"id":2,"bookid":902,"prev":false}]}""", "test"), universe);
+        _game = new Game(Json.Parse("""{"id":1,"m_name":"lantern","seasons":[{"id":1,"bookid":901,"tuto":false},{"id":2,"bookid":902,"prev":false}]}""",
+            "test"), universe);
         _game.IsHostBook = true;
         _game.Seasons[0].SetProgression([], 17);
         _game.Seasons[1].SetProgression([], 2);
@@ -50,7 +51,7 @@ public sealed class SeasonPageTests : AppTest
         Assert.That(_page.IsShown, Is.False);
     }
 
-    /// <summary>The first frames show the old season, the next ones build the new one.</summary>
+    /// <summary>After 0.1 seconds the old season is still shown; after 0.22 seconds the new one is being built.</summary>
     [TestCase(0.1)]
     [TestCase(0.22)]
     public void Who_leaves_while_another_season_is_on_its_way_does_not_see_it_come(double seconds)

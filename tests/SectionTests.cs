@@ -56,7 +56,8 @@ public sealed class SectionTests : AppTest
     public void A_new_build_ends_the_older_one_of_the_page()
     {
         int ends = 0;
-        void Build() => VantorRoutineHost.Start(AIOToolsSections.AsyncInstantiateSectionsHierarchy("all", new Json { ["all"] = Layout(5) }, _page, null, 2, null, _ => ends++));
+        void Build() => VantorRoutineHost.Start(AIOToolsSections.AsyncInstantiateSectionsHierarchy("all", new Json { ["all"] = Layout(5) }, _page, null, 2,
+            null, _ => ends++));
         Build();
         Host.Advance(2);
         Build();
@@ -69,7 +70,8 @@ public sealed class SectionTests : AppTest
     {
         var root = new Json { ["one"] = "row" };
         foreach (string key in new[] { "one", "other" })
-            VantorRoutineHost.Start(AIOToolsSections.AsyncInstantiateSectionsHierarchy(key, root, _page, null, 1, null, _ => Assert.Fail("There are no sections, so there is no callback.")));
+            VantorRoutineHost.Start(AIOToolsSections.AsyncInstantiateSectionsHierarchy(key, root, _page, null, 1, null,
+                _ => Assert.Fail("There are no sections, so there is no callback.")));
         Host.Advance(5);
         ExpectError("JSON not an Array");
         ExpectError("Node : other was not found in Json : ");

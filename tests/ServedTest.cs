@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>The program on a game server that the test can ask, too. It has the small stories.</summary>
+/// <summary>Base of tests that run the program with a game server to which they can send requests, too. It has the short test stories.</summary>
 public abstract class ServedTest : ProgramTest
 {
     private protected ServerHarness Server { get; private set; } = null!;
@@ -19,7 +19,7 @@ public abstract class ServedTest : ProgramTest
         App.UseServer(Server.Address, Server.DataFolder);
     }
 
-    /// <summary>The first chapter, opened from the library by a new reader.</summary>
+    /// <summary>Opens the first chapter from the library. The reader has read nothing yet.</summary>
     protected void OpenStory()
     {
         Prepare();
@@ -30,7 +30,7 @@ public abstract class ServedTest : ProgramTest
         WaitUntil(static () => HistoireGoogleFU.GetInstance() != null);
     }
 
-    /// <summary>The only picture that the small stories have.</summary>
+    /// <summary>Creates the only picture that exists for the test stories.</summary>
     private static void AddWonPicture(string folder)
     {
         Directory.CreateDirectory(Path.Join(folder, "gain"));

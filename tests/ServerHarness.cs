@@ -3,7 +3,7 @@ using Corvelle.Server;
 
 namespace Corvelle.Tests;
 
-/// <summary>A game server with a folder and a clock of its own, and the signed requests of one reader.</summary>
+/// <summary>A game server with its own folder and clock, and methods that send signed requests to it.</summary>
 internal sealed class ServerHarness : IDisposable
 {
     private readonly HttpClient _http = new();
@@ -17,7 +17,7 @@ internal sealed class ServerHarness : IDisposable
         _server = Start();
     }
 
-    /// <summary>A game of two short chapters that has one of everything.</summary>
+    /// <summary>The folder of the test stories: a short game that uses each feature of a story once.</summary>
     public static string SmallStories => Path.Combine(TestContext.CurrentContext.TestDirectory, "small-stories");
 
     public TestClock Clock { get; } = new();
@@ -74,7 +74,7 @@ internal sealed class ServerHarness : IDisposable
     });
 }
 
-/// <summary>Stands still until a test moves it.</summary>
+/// <summary>A clock that only changes when a test sets it.</summary>
 internal sealed class TestClock : TimeProvider
 {
     public DateTimeOffset Now { get; set; } = new(2026, 1, 1, 12, 0, 0, TimeSpan.Zero);

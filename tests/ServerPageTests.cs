@@ -3,7 +3,7 @@ using System.Text.RegularExpressions;
 
 namespace Corvelle.Tests;
 
-/// <summary>The page that sets what a reader has, used like a browser does.</summary>
+/// <summary>The server's web page for changing a reader's data, used as by a browser.</summary>
 public sealed class ServerPageTests : ServerTest
 {
     [Test]

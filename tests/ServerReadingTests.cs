@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Tests;
 
-/// <summary>A chapter read over the wire, as the app reads it.</summary>
+/// <summary>Reads chapters with the requests that the app sends.</summary>
 public sealed class ServerReadingTests : ServerTest
 {
     private string _who = "";
@@ -18,7 +18,8 @@ public sealed class ServerReadingTests : ServerTest
         screen = Walk(screen, "2", "3", "4", "5");
         Assert.That((string?)Info(screen)["var"], Is.EqualTo("$boat"));
         var again = Info(Server.Ask("histoire_progress", _who));
-        Assert.That($"{again["pnj"]}: {again["text"]}", Is.EqualTo("Mara: What is your boat called?"), "a story that is reopened at a text field shows its question again");
+        Assert.That($"{again["pnj"]}: {again["text"]}", Is.EqualTo("Mara: What is your boat called?"),
+            "a story that is reopened at a text field shows its question again");
 
         screen = Walk(screen, "6", "7,8");
         Assert.That((string?)Info(screen)["type"], Is.EqualTo("timer,12,10;choix"));
@@ -49,7 +50,8 @@ public sealed class ServerReadingTests : ServerTest
     {
         var screen = Walk(Open(1), "2", "3", "4", "5", "6", "7,8", "9", "11", "13");
         string?[] Stage() => [.. new[] { "bg1img", "bg1zoom", "bg1translation", "bg2img", "bg2fade" }.Select(column => (string?)Info(screen)[column])];
-        Assert.That(Stage(), Is.EqualTo(new[] { "lamp_room", "2|0", "3|4", "pier", "in|0.6" }), "the old background keeps its last zoom and position while the new one fades in");
+        Assert.That(Stage(), Is.EqualTo(new[] { "lamp_room", "2|0", "3|4", "pier", "in|0.6" }),
+            "the old background keeps its last zoom and position while the new one fades in");
         screen = Walk(screen, "14");
         Assert.That(Stage(), Is.EqualTo(new[] { null, null, null, "pier", null }));
     }
@@ -58,7 +60,8 @@ public sealed class ServerReadingTests : ServerTest
     public void Who_comes_back_to_a_line_on_black_has_the_last_place_behind_it()
     {
         var screen = Walk(Open(1), "2", "3", "4", "5", "6", "7,8", "9", "11", "12", "-1", "2");
-        string[] Stage() => [.. Info(screen).Where(static cell => cell.Key.StartsWith("bg", StringComparison.Ordinal)).Select(static cell => $"{cell.Key[2..]} {cell.Value}").Order()];
+        string[] Stage() => [.. Info(screen).Where(static cell => cell.Key.StartsWith("bg", StringComparison.Ordinal))
+            .Select(static cell => $"{cell.Key[2..]} {cell.Value}").Order()];
         Assert.That(Stage(), Is.EqualTo(new[] { "1fade in|0.6", "1img noir", "2img pier" }));
         screen = Server.Ask("histoire_progress", _who);
         Assert.That(Stage(), Is.EqualTo(new[] { "1fade in|0", "1img noir", "2img pier" }));
@@ -68,7 +71,8 @@ public sealed class ServerReadingTests : ServerTest
     public void Music_goes_on_beside_the_sound_of_the_place_and_a_mood_that_ends_leaves_neutral_colours()
     {
         var screen = Walk(Open(1), "2", "3", "4", "5", "6", "7,8", "9", "11", "13");
-        Assert.That(new[] { "sound1", "sound1volume", "sound3", "looks" }.Select(column => (string?)Info(screen)[column]), Is.EqualTo(new[] { "rain", "0.5", "gulls", "neutral" }));
+        Assert.That(new[] { "sound1", "sound1volume", "sound3", "looks" }.Select(column => (string?)Info(screen)[column]),
+            Is.EqualTo(new[] { "rain", "0.5", "gulls", "neutral" }));
     }
 
     [Test]
@@ -123,14 +127,15 @@ public sealed class ServerReadingTests : ServerTest
         Assert.That(Progress(Home(), "b102"), Is.EqualTo("[[0,-2]]"));
     }
 
-    /// <summary>The lists of her other devices still have her in the chapters before.</summary>
+    /// <summary>The list of chapters on another device may be older, so that the reader opens an earlier chapter there.</summary>
     [Test]
     public void Who_has_read_on_elsewhere_goes_on_there_from_whatever_list()
     {
         ReadFirstChapter();
         string place = Text(Walk(Open(2), "2"));
         Assert.That(Text(Open(1)), Is.EqualTo(place));
-        Assert.That((string?)Server.Ask("chapter_end", $"{_who}&chapitre=1")["ok"], Is.EqualTo("1"), "the end of chapter 1 is accepted, because another device may still show its last line");
+        Assert.That((string?)Server.Ask("chapter_end", $"{_who}&chapitre=1")["ok"], Is.EqualTo("1"),
+            "the end of chapter 1 is accepted, because another device may still show its last line");
         Assert.That(Text(Server.Ask("histoire_progress", _who)), Is.EqualTo(place));
 
         string first = _who, second = _who.Replace("bk=101", "bk=102");
@@ -143,7 +148,8 @@ public sealed class ServerReadingTests : ServerTest
         Server.Clock.Now += TimeSpan.FromMinutes(1);
         string beginning = Text(Open(1, "&reset=1"));
         ReadOn("2", "3", "4", "5", "6", "7,8", "9", "11", "12", "-1", "2");
-        Assert.That((beginning, Text(Open(2))), Is.EqualTo(("Rain taps on the glass of the old lighthouse.", place)), "chapter 2 continues at its old line after chapter 1 was read again");
+        Assert.That((beginning, Text(Open(2))), Is.EqualTo(("Rain taps on the glass of the old lighthouse.", place)),
+            "chapter 2 continues at its old line after chapter 1 was read again");
     }
 
     [Test]
@@ -258,7 +264,7 @@ public sealed class ServerReadingTests : ServerTest
         ReadOn("2", "3", "4", "5", "6", "7,8", "9", "11", "12", "-1", "2");
     }
 
-    /// <summary>From where she is to the end of the chapter.</summary>
+    /// <summary>Reads from the reader's place to the end of the chapter.</summary>
     private void ReadOn(params string[] nexts)
     {
         Walk(Server.Ask("histoire_progress", _who), nexts);

@@ -4,7 +4,7 @@ using Corvelle.Server;
 
 namespace Corvelle.Tests;
 
-/// <summary>What the game server gives for money and for diamonds, over the wire.</summary>
+/// <summary>Purchases for money and for diamonds on the game server.</summary>
 public sealed class ServerShopTests : ServerTest
 {
     [TestCase("nrg2", "app.corvelle.main.energy2", "1 170 20")]
@@ -55,7 +55,9 @@ public sealed class ServerShopTests : ServerTest
         Server.Clock.Now += TimeSpan.FromHours(1);
         var answer = BuyStory(late, "t2");
         Assert.That($"{answer["ok"]} {answer["diam"]}", Is.EqualTo("0 20"));
-        Assert.That(new[] { Id, late }.Select(who => Server.Ask("chapter_set", $"bk=221&chapitre=1&lg=en&id={who}").ContainsKey("info")), Is.EqualTo(new[] { true, false }), "only the buyer can open the story");
+        Assert.That(new[] { Id, late }.Select(who => Server.Ask("chapter_set", $"bk=221&chapitre=1&lg=en&id={who}").ContainsKey("info")),
+            Is.EqualTo(new[] { true, false }),
+            "only the buyer can open the story");
     }
 
     [Test]
@@ -67,7 +69,8 @@ public sealed class ServerShopTests : ServerTest
         var mistakes = new List<string>();
         var offer = new Catalogue(folder.FullName, mistakes.Add).Find("b");
         folder.Delete(recursive: true);
-        Assert.That((offer.IsPaidInStore(isSingleStory: false), mistakes.Count), Is.EqualTo((false, 1)));
+        Assert.That((offer.IsPaidInStore(isSingleStory: false), mistakes.Single()),
+            Is.EqualTo((false, """default_remote_config.json: {"id":"a"} is left out, because "rewards" is missing""")));
     }
 
     [Test]

@@ -14,7 +14,8 @@ public sealed class ServerStoriesTests
     {
         var library = new Library(new ServerOptions().StoriesFolder, _mistakes.Add);
         Assert.That(_mistakes, Is.Empty);
-        Assert.That(library.Books.Where(book => book.ReleasedCount > 0).Select(book => book.GameId).Distinct(), Is.EquivalentTo(library.Books.Select(book => book.GameId).Distinct()));
+        Assert.That(library.Books.Where(book => book.ReleasedCount > 0).Select(book => book.GameId).Distinct(),
+            Is.EquivalentTo(library.Books.Select(book => book.GameId).Distinct()));
     }
 
     [TestCase("\t2\t3\t", "\t2\t99\t", "lantern_1_1.tsv:3: next: \"99\" leads to a line that doesn't exist", false)]
@@ -23,7 +24,8 @@ public sealed class ServerStoriesTests
     [TestCase("secret,13", "secret,31", "lantern_1_1.tsv:12: type: a secret scene can't begin at phrase \"31\"", false)]
     [TestCase("\n1\t4\t", "\n1\tfour\t", "lantern_1_1.tsv:5: phrase: \"four\" isn't a whole number", false)]
     [TestCase("lamp_room", "lamp_roof", "lantern_1_1.tsv:2: bg1img: \"lamp_roof\" is left out, because saltlight.md doesn't list it in `backticks`", true)]
-    [TestCase("mara_calm", "mara_bored", "lantern_1_1.tsv:5: pnj1img: \"mara_bored\" is left out; write a figure's name from saltlight.md with a mood or pose", true)]
+    [TestCase("mara_calm", "mara_bored",
+        "lantern_1_1.tsv:5: pnj1img: \"mara_bored\" is left out; write a figure's name from saltlight.md with a mood or pose", true)]
     [TestCase("2|0.5", "2,5|0.5", "lantern_1_1.tsv:12: bg1zoom: \"2,5|0.5\" is left out; write 1 or 2 numbers such as 1.9, with | between them", true)]
     [TestCase("mara_calm", "mara_calm_near", "lantern_1_1.tsv:5: pnj1img: \"near\" is unknown; use dezoom, medium, zoom, closeup", true)]
     [TestCase("\tlooks\t", "\tmood\t", "lantern_1_1.tsv:1: these columns are missing, so the file can't be read: looks", false)]
@@ -48,7 +50,8 @@ public sealed class ServerStoriesTests
         Assert.That(_mistakes, Has.Some.StartsWith(told));
         Assert.That(library.Find(101)!.Chapter(1) is not null, Is.EqualTo(isServed));
         Assert.That(library.Find(101)!.Chapter(2), Is.Not.Null);
-        Assert.DoesNotThrow(() => SampleReader.Make("somebody", library, TimeProvider.System), "the sample reader can be created although a chapter that she has read is closed");
+        Assert.DoesNotThrow(() => SampleReader.Make("somebody", library, TimeProvider.System),
+            "the sample reader can be created although a chapter that she has read is closed");
     }
 
     [Test]
@@ -72,7 +75,8 @@ public sealed class ServerStoriesTests
         Assert.That(StageWords.Effects, Is.EquivalentTo(EffectTemplates.All.Select(effect => effect.Name)));
         Assert.That(StageWords.PlainBackgrounds, Is.EqualTo(new[] { BackgroundInstance.Black, BackgroundInstance.White }));
         Assert.That(StageWords.Distances.Append(""), Is.EquivalentTo(Enum.GetValues<ZoomParameters.ZoomMode>().Select(ZoomParameters.GetSuffix)));
-        Assert.That(StageWords.Tags.Where(static tag => TextTests.Read($"</{tag}>") != ""), Is.EqualTo(new[] { "sprite" }), "all tags except <sprite> can be closed");
+        Assert.That(StageWords.Tags.Where(static tag => TextTests.Read($"</{tag}>") != ""), Is.EqualTo(new[] { "sprite" }),
+            "all tags except <sprite> can be closed");
     }
 
     [Test]
@@ -99,7 +103,7 @@ public sealed class ServerStoriesTests
         Assert.That(places, Is.EquivalentTo(new (string?, string?)[] { (null, null), ("0", null), (null, "0"), ("-4", "4") }));
     }
 
-    /// <summary>The small stories with a slip in one of their tables.</summary>
+    /// <summary>Loads the test stories with a mistake in one of their tables.</summary>
     private Library Read(string name, string right, string wrong)
     {
         var folder = Directory.CreateTempSubdirectory("corvelle-stories-");

@@ -2,14 +2,14 @@ using Corvelle.Server;
 
 namespace Corvelle.Tests;
 
-/// <summary>A game server of the test's own, asked over the wire. What goes wrong in it fails the test.</summary>
+/// <summary>Base of tests that send requests to their own game server. A test fails if the server reports a fault.</summary>
 public abstract class ServerTest
 {
     private string? _id;
 
     private protected ServerHarness Server { get; private set; } = null!;
 
-    /// <summary>That of a reader who is new there.</summary>
+    /// <summary>The id of a reader who is new on the server.</summary>
     protected string Id => _id ??= (string)Server.Ask("getid")["id"]!;
 
     [SetUp]
@@ -22,6 +22,6 @@ public abstract class ServerTest
         Assert.That(Server.Faults, Is.Empty);
     }
 
-    /// <summary>What a form says of who has signed in with this account.</summary>
+    /// <summary>The form fields by which a request proves that the reader has signed in with this account.</summary>
     protected string AccountOf(string id) => $"fbid={id}&fbid_token={new Signer(SigningKey.Load(Server.DataFolder, null)).ProofOf(id)}";
 }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>What the sections of the library show, and in which order. "lantern" has three seasons out, the three games after it one each, and no other has any.</summary>
+/// <summary>The contents of the library's sections and their order. "lantern" has three released seasons, the next three games have one, others none.</summary>
 [FixtureLifeCycle(LifeCycle.InstancePerTestCase)]
 public sealed class ShelfTests : AppTest
 {
@@ -13,7 +13,8 @@ public sealed class ShelfTests : AppTest
     {
         Show(AppScenes.Root("UI_AiO", null, _page));
         Finish(LoadLibrary());
-        foreach (var season in Progression.Instance.GetAllGames()!.SelectMany(static game => game.Seasons).Where(static season => season.ID != 104 && season.Game.ID <= 4))
+        foreach (var season in Progression.Instance.GetAllGames()!.SelectMany(static game => game.Seasons)
+            .Where(static season => season.ID != 104 && season.Game.ID <= 4))
             season.SetProgression([0], 1);
     }
 
@@ -47,13 +48,15 @@ public sealed class ShelfTests : AppTest
     {
         Read("lantern", 1, 100);
         var section = Build($"all_stories-{name}", new Json { ["filters"] = Json.List(name == "history" ? "timestamp" : "a-z"), ["item_height"] = 300 });
-        Assert.That((section.Owner.Get<LayoutElement>()!.PreferredHeight, section.Owner.GetBelow<AIOAllStoriesItem>().First().Rect.Height), Is.EqualTo((expected, 300f)));
+        Assert.That((section.Owner.Get<LayoutElement>()!.PreferredHeight, section.Owner.GetBelow<AIOAllStoriesItem>().First().Rect.Height),
+            Is.EqualTo((expected, 300f)));
     }
 
     [Test]
     public void Another_order_takes_the_place_of_one_that_is_still_arriving()
     {
-        var section = Build("all_stories-fresh", new Json { ["filters"] = Json.List("default", "a-z"), ["filter_default"] = Json.List("vesper_*", "lantern_*") });
+        var section = Build("all_stories-fresh",
+            new Json { ["filters"] = Json.List("default", "a-z"), ["filter_default"] = Json.List("vesper_*", "lantern_*") });
         section.Owner.GetBelow<AIOFilters>().First().SelectFilter(1);
         Host.AdvanceSeconds(1);
         Assert.That(Cards(section), Is.EqualTo("cometyear 1, lantern 1, lantern 2, lantern 3, ninetides 1, vesper 1"));

@@ -4,7 +4,7 @@ using static Corvelle.Currencies;
 
 namespace Corvelle.Tests;
 
-/// <summary>What is on sale, for how much and how long.</summary>
+/// <summary>The items on sale, their prices, and the time limits of offers.</summary>
 public sealed class ShopTests : AppTest
 {
     private const string Defaults = """
@@ -50,7 +50,8 @@ public sealed class ShopTests : AppTest
         var cost = Item("a").Cost;
         string read = !cost.IsIAPPurchase ? $"{GetCurrencyKeyFromType(cost.CostCurrencyType)} {cost.CostAmount}"
             : $"{cost.FullProductInAppId.Split('.')[^1]} {100 * cost.GetPriceWithoutCurrency(oldPrice: false):0}";
-        Assert.That(cost is { IsPricePromotion: true } && cost.OldFullProductInAppId.EndsWith("p1", StringComparison.Ordinal) ? $"{read} -{cost.GetPricePromoPercentage()}%" : read, Is.EqualTo(expected));
+        Assert.That(cost is { IsPricePromotion: true } && cost.OldFullProductInAppId.EndsWith("p1", StringComparison.Ordinal)
+            ? $"{read} -{cost.GetPricePromoPercentage()}%" : read, Is.EqualTo(expected));
     }
 
     [TestCase("'startDateInHours':72,'durationInHours':24", "04 00", "05 00")]
@@ -62,7 +63,7 @@ public sealed class ShopTests : AppTest
         Read(SecretScene, $$"""{"id":"a","diam":1,"rewards":[{"nrg":5}],{{dates.Replace('\'', '"')}}}""");
         var item = Item("a");
         item.SetRegistrationDate(new(2020, 1, 1));
-        item.SetRegistrationDate(new(2021, 1, 1));           // somebody else reads now
+        item.SetRegistrationDate(new(2021, 1, 1));           // another reader has signed in
         static string Write(DateTime? date) => date?.ToString("dd HH", CultureInfo.InvariantCulture) ?? "";
         Assert.That((Write(item.StartDate), Write(item.EndDate)), Is.EqualTo((start, end)));
     }
@@ -111,7 +112,8 @@ public sealed class ShopTests : AppTest
     {
         ConfigSettings.Settings.aioBuild = isMultiStory;
         Read(SecretScene, """{"id":"a","productInAppId":"p1","rewards":[{"nrg":60},{"diam":40}]}""");
-        Assert.That(string.Join(", ", Item("a").Rewards.Select(static reward => $"{GetCurrencyKeyFromType(reward.CurrencyType)} {reward.Amount}")), Is.EqualTo(expected));
+        Assert.That(string.Join(", ", Item("a").Rewards.Select(static reward => $"{GetCurrencyKeyFromType(reward.CurrencyType)} {reward.Amount}")),
+            Is.EqualTo(expected));
     }
 
     [Test]
@@ -127,14 +129,14 @@ public sealed class ShopTests : AppTest
 
     private static Json Catalogue(params string[] items) => Json.Parse($$"""{"id":"test","shopItems":[{{string.Join(',', [Defaults, .. items])}}]}""", "test");
 
-    /// <summary>As when the remote configuration has a new catalogue.</summary>
+    /// <summary>Loads a catalogue, as if the remote configuration had changed.</summary>
     private static void Read(params string[] items)
     {
         FirebaseRemoteConfigHandler.Instance._cachedConfig["shop"] = $"{Catalogue(items)}";
         Bank.Instance.OnRemoteConfigUpdate(new(StringComparer.Ordinal) { ["shop"] = 1 });
     }
 
-    /// <summary>Knows two prices, and is closed as often as a test wants.</summary>
+    /// <summary>A store that has every requested product. Its next requests fail as often as a test sets.</summary>
     private sealed class TestStore : IStore
     {
         private readonly Dictionary<string, decimal> _prices = new() { ["p1"] = 4.99m, ["p2"] = 2.99m };

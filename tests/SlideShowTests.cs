@@ -36,7 +36,8 @@ public sealed class SlideShowTests : AppTest
                 case "set": show.SetItems(Pages(value)); break;
             }
         }
-        Assert.That(string.Concat(show._listItems.Select((page, i) => i == show.Index ? page.Owner.Name.ToUpperInvariant() : page.Owner.Name)), Is.EqualTo(expected));
+        Assert.That(string.Concat(show._listItems.Select((page, i) => i == show.Index ? page.Owner.Name.ToUpperInvariant() : page.Owner.Name)),
+            Is.EqualTo(expected));
     }
 
     [Test]

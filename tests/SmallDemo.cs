@@ -58,9 +58,10 @@ internal sealed class SmallDemo(string folder)
 
     public void Remove(string path) => File.Delete(Path.Join(_demo, path));
 
-    /// <summary>The one packed file whose name begins like this.</summary>
+    /// <summary>The one packed file whose path in the target folder begins with this text.</summary>
     public string Find(string start) =>
-        Directory.GetFiles(Target, "*", SearchOption.AllDirectories).Single(file => Path.GetRelativePath(Target, file).StartsWith(start, StringComparison.Ordinal));
+        Directory.GetFiles(Target, "*", SearchOption.AllDirectories)
+            .Single(file => Path.GetRelativePath(Target, file).StartsWith(start, StringComparison.Ordinal));
 
     public Json Read(string start) => Json.Parse(File.ReadAllText(Find(start)), start);
 }

@@ -94,7 +94,7 @@ public sealed class SoundTests : EngineTest
             () => _source.Position = 0.0123f, () => mixer.Paused = true, () => mixer.Paused = false, _source.Play, _source.Stop,
         ];
         float last = 0, steepest = 0, loudest = 0;
-        float[] block = new float[2 * 5000];                   // longer than the sound, so that it comes round in each
+        float[] block = new float[2 * 5000];                   // longer than the sound, so that each block contains the point at which the loop starts again
         foreach (var deed in deeds)
         {
             deed();
@@ -186,7 +186,7 @@ public sealed class SoundTests : EngineTest
         return clip;
     }
 
-    /// <summary>Whole waves of 100 Hz at half loudness.</summary>
+    /// <summary>Writes a sound file with complete waves of 100 Hz at half volume.</summary>
     private string Tone(float seconds)
     {
         string file = Path.Join(Folder, $"{seconds}.wav");
@@ -218,7 +218,7 @@ public sealed class SoundTests : EngineTest
         return file;
     }
 
-    /// <summary>A device that only notes what it is told; the test takes the sound itself.</summary>
+    /// <summary>A speaker that only records the calls. The tests get the sound from the mixer themselves.</summary>
     private sealed class Ear : ISpeaker
     {
         public string Calls { get; private set; } = "";

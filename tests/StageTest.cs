@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>The stage of the reading scene, with a book open whose universe has the demo's pictures.</summary>
+/// <summary>Base of tests for the stage of the reading scene, with an open book and the demo's pictures.</summary>
 public abstract class StageTest : AppTest
 {
     [SetUp]

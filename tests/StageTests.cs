@@ -127,7 +127,7 @@ public sealed class StageTests : StageTest
     {
         Play(""" "sound1":"gulls" """);
         Play(""" "sound1":"storm" """);
-        WaitUntil(static () => Scenes.First<SoundInstance>() is { IsPlaying: true, Owner.Name: "storm" });   // the line doesn't wait for it
+        WaitUntil(static () => Scenes.First<SoundInstance>() is { IsPlaying: true, Owner.Name: "storm" });   // the line is shown without waiting for the sound
         Host.AdvanceSeconds(3.1);
         var storm = Scenes.First<SoundInstance>()!;
         Assert.That(storm.AudioSource!.Volume, Is.EqualTo(0.5f));
@@ -149,7 +149,8 @@ public sealed class StageTests : StageTest
         WaitUntil(static () => Scenes.First<SoundInstance>() is { IsPlaying: true });
         Play(""" "sound1":"gulls" """);
         SoundInstance? gulls = null;
-        WaitUntil(() => (gulls = SoundsController.Instance.Owner.GetBelow<SoundInstance>().FirstOrDefault(static sound => sound is { IsPlaying: true, SceneryParameters.soundLoop: true })) != null);
+        WaitUntil(() => (gulls = SoundsController.Instance.Owner.GetBelow<SoundInstance>()
+            .FirstOrDefault(static sound => sound is { IsPlaying: true, SceneryParameters.soundLoop: true })) != null);
         gulls!.AudioSource!.Position = gulls.AudioSource.Clip!.Length * 0.95f;
         Host.AdvanceSeconds(3.1);
         Assert.That((gulls.IsPlaying, gulls.AudioSource.Volume), Is.EqualTo((true, 0.5f)));
@@ -166,7 +167,8 @@ public sealed class StageTests : StageTest
         Host.AdvanceSeconds(0.1);
         Assert.That(camera.Rect.WorldPosition, Is.Not.EqualTo(new Vector2(2, -0.5f)));
         Host.AdvanceSeconds(3);
-        Assert.That((camera.HalfHeight, camera.Rect.WorldPosition), Is.EqualTo((5.5f, new Vector2(2, -0.5f))), "the camera returns to its default size and keeps its position");
+        Assert.That((camera.HalfHeight, camera.Rect.WorldPosition), Is.EqualTo((5.5f, new Vector2(2, -0.5f))),
+            "the camera returns to its default size and keeps its position");
     }
 
     [Test]
@@ -176,7 +178,8 @@ public sealed class StageTests : StageTest
         Host.Advance(3);
         long before = Host.FrameNumber;
         Play(""" "bg1img":"stilts", "pnj1img":"mara_calm" """);
-        Assert.That(Camera.Main!.HalfHeight, Is.GreaterThan(4), $"the camera must still move when the new pictures are ready, but that took {Host.FrameNumber - before} frames");
+        Assert.That(Camera.Main!.HalfHeight, Is.GreaterThan(4),
+            $"the camera must still move when the new pictures are ready, but that took {Host.FrameNumber - before} frames");
     }
 
     [Test]
@@ -217,7 +220,7 @@ public sealed class StageTests : StageTest
         Host.AdvanceSeconds(2);
         using var surface = SKSurface.Create(new SKImageInfo(1280, 720));
         int drawn = 0;
-        for (int frame = -10; frame < 30; frame++)               // what has just come is first drawn quickly, then well
+        for (int frame = -10; frame < 30; frame++)               // new pictures are first drawn with a fast method, and soon again in full quality
         {
             Host.Advance();
             bool isDrawn = Host.Painter.Paint(surface.Canvas, 1280, 720).Count > 0;

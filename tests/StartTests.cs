@@ -3,7 +3,7 @@ using Corvelle.Server;
 
 namespace Corvelle.Tests;
 
-/// <summary>The whole start, against the game server that the app brings along.</summary>
+/// <summary>The complete start of the app, with its own game server.</summary>
 public sealed class StartTests : ProgramTest
 {
     [TestCase(false, "AIO_0_Home")]
@@ -40,9 +40,10 @@ public sealed class StartTests : ProgramTest
     {
         const UnixFileMode others = UnixFileMode.GroupRead | UnixFileMode.OtherRead;
         OpenHome();
-        Restart();                               // it is written at the end
+        Restart();                               // the data are written when the program quits
         if (!OperatingSystem.IsWindows())
-            File.SetUnixFileMode(Directory.GetFiles(Folder, "device-id", SearchOption.AllDirectories).Single(), UnixFileMode.UserRead | others);     // as an older build left it
+            File.SetUnixFileMode(Directory.GetFiles(Folder, "device-id", SearchOption.AllDirectories).Single(),
+                UnixFileMode.UserRead | others);     // as an older build left it
         OpenHome();
         static bool IsOpen(string file) => !OperatingSystem.IsWindows() && (File.GetUnixFileMode(file) & others) != 0;
         Assert.That(Directory.GetFiles(Folder, "*", SearchOption.AllDirectories).Where(IsOpen), Has.None.Not.Contains("/content/"));
@@ -73,7 +74,8 @@ public sealed class StartTests : ProgramTest
         Host.AdvanceSeconds(1.5);
         Host.SetPaused(true);
         Host.SetPaused(false);
-        Assert.That((VantorPlatformMain.Instance.GettingServerTimeStamp, LoadingManager.Instance.IsLoading()), Is.EqualTo((true, false)), "the loading screen isn't shown at once while the time is requested");
+        Assert.That((VantorPlatformMain.Instance.GettingServerTimeStamp, LoadingManager.Instance.IsLoading()), Is.EqualTo((true, false)),
+            "the loading screen isn't shown at once while the time is requested");
         WaitUntil(() => !VantorPlatformMain.Instance.GettingServerTimeStamp);
         Assert.That((GetTimeStamp.GetLastServerTime() > 0, LoadingManager.Instance.IsLoading()), Is.EqualTo((true, false)));
     }
@@ -132,5 +134,6 @@ public sealed class StartTests : ProgramTest
     }
 
     private static bool IsCovered() =>
-        Scenes.Find("UI_AiO") is { } home && home.GetBelow<CanvasGroup>().Any(static group => group.Alpha > 0 && group.Owner.Get<Canvas>() is { Enabled: true, Order: >= ZOrder.DimCover });
+        Scenes.Find("UI_AiO") is { } home && home.GetBelow<CanvasGroup>()
+            .Any(static group => group.Alpha > 0 && group.Owner.Get<Canvas>() is { Enabled: true, Order: >= ZOrder.DimCover });
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>How the library counts and names what the app, the server and the reader's save say. "r" is a chapter's number in its season, "a" the one across the game.</summary>
+/// <summary>Games, seasons and chapters from the data of app, server and save. "r" is a chapter's number in its season, "a" that in the game.</summary>
 public sealed class StoryModelTests : AppTest
 {
     private Universe _universe = null!;
@@ -123,7 +123,7 @@ public sealed class StoryModelTests : AppTest
         Assert.That(game.GetLastPlayedSeason(), Is.SameAs(second));
     }
 
-    // The server names the seasons in their order, so the later ones aren't known yet when the first is finished again.
+    // The server sends the seasons in order, so the progress in the later ones isn't known yet while that in the first one is read.
     [TestCase("[100,30]", 2, 2)]
     [TestCase("[100,100]", 2, 3)]
     public void Who_reads_the_end_of_a_season_again_keeps_her_place_in_the_later_ones(string second, int chapter, int season)
@@ -168,7 +168,7 @@ public sealed class StoryModelTests : AppTest
         Assert.That(seen, Is.EqualTo(new[] { "1.1", "2.1", "3.0" }));
     }
 
-    // First how it is sold and where it is hidden, then what happens to it.
+    // The arguments are the story's data (price, chapter and scene where it is found), then the events, then its status.
     [TestCase("{'p':'diam','ch':1,'sc':2}", "", "Locked")]
     [TestCase("{'p':'diam','ch':1,'sc':2}", "found", "Available_not_paid")]
     [TestCase("{'p':'diam','ch':1,'sc':2}", "paid", "Locked_paid")]
@@ -212,7 +212,8 @@ public sealed class StoryModelTests : AppTest
         }
         Assert.That(game.Seasons.Select(season => string.Join(' ', season.Chapters[0].GetSideStories(includeNonReleased: true).Select(story => story.Index))),
             Is.EqualTo(new[] { "1 3", "2" }), "a bonus story that is open from the start belongs to the first season");
-        Assert.That(game.Seasons.Select(season => season.Chapters[0].DisplayName), Is.All.EqualTo("Chapter 1"), "the only released chapter isn't called the last one");
+        Assert.That(game.Seasons.Select(season => season.Chapters[0].DisplayName), Is.All.EqualTo("Chapter 1"),
+            "the only released chapter isn't called the last one");
     }
 
     [Test]

@@ -3,16 +3,16 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>Reads a story as a person would: sees what the screen shows, taps, answers, types. Each step of a reading is one of its methods.</summary>
+/// <summary>Reads a story as a person would: checks the screen, taps, answers, types. The steps in readings/ are the names of its methods.</summary>
 internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> waitUntil)
 {
-    /// <summary>There was an answer that nobody could trust.</summary>
+    /// <summary>Whether the game server was unreachable at any time.</summary>
     public bool HasFailed { get; private set; }
 
     public void Line(string expected)
     {
         waitUntil(() => Read() == expected, $"\"{expected}\", but the screen says \"{Read()}\"");
-        // A page that is whole can be tapped.
+        // The next tap leads on only when the line is complete.
         waitUntil(() => UI_Dialogue.Instance is { TypeWriterInProgress: false }, "the line to be complete");
     }
 
@@ -22,7 +22,7 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         host.Tap(host.ScreenSize / 2);
     }
 
-    /// <summary>Goes on without the pointer.</summary>
+    /// <summary>Continues with the space key.</summary>
     public void Space()
     {
         WaitForTapArea();
@@ -37,11 +37,11 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
 
     public void Choose(string answer)
     {
-        host.AdvanceSeconds(0.5);                // it has been seen
+        host.AdvanceSeconds(0.5);                // answers are ignored until the reader can have seen them
         Press(ButtonOf(answer));
     }
 
-    /// <summary>Meant for the line before, and then Enter: both come before the answer was seen.</summary>
+    /// <summary>Taps an answer and presses Enter as soon as it appears. Both are ignored, because the reader can't have seen the answer yet.</summary>
     public void Hasty(string answer)
     {
         var button = Scenes.Find(ButtonOf(answer))!;
@@ -67,7 +67,7 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         Press("Confirm");
     }
 
-    /// <summary>The reader's own name, asked for where a story begins.</summary>
+    /// <summary>Enters the heroine's first and last name, for which a story asks at its beginning.</summary>
     public void Names(string names)
     {
         waitUntil(() => AIOAvatarSettings.Instance is { IsShown: true }, "the page for the heroine's name");
@@ -82,10 +82,11 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
 
     public void Wait(string seconds) => host.AdvanceSeconds(int.Parse(seconds));
 
-    /// <summary>The page before a secret scene, "open" or "shut".</summary>
+    /// <summary>Waits for the page before a secret scene, whose door is "open" or "shut", and taps until the buttons are shown.</summary>
     public void Door(string state)
     {
-        waitUntil(() => AIOUnlockSecretScene.Instance is { IsShown: true } page && page.IsSuccess == (state == "open"), $"the page of a secret scene that is {state}");
+        waitUntil(() => AIOUnlockSecretScene.Instance is { IsShown: true } page && page.IsSuccess == (state == "open"),
+            $"the page of a secret scene that is {state}");
         waitUntil(() =>
         {
             Tap();
@@ -94,10 +95,10 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         host.AdvanceSeconds(0.5);
     }
 
-    /// <summary>There are no diamonds left.</summary>
+    /// <summary>Sets the reader's diamonds to 0.</summary>
     public void Poor() => CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond, 0);
 
-    /// <summary>A pack of the shop that opens by itself over a story.</summary>
+    /// <summary>Buys a pack in the small shop that opens by itself over a story.</summary>
     public void Buy(string pack)
     {
         waitUntil(() => AIOInGameMiniShopPage.Instance is { IsShown: true }, "the small shop");
@@ -107,7 +108,7 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         Press("Buy");
     }
 
-    /// <summary>The page that says so. The story waits behind it.</summary>
+    /// <summary>Closes the page that confirms a purchase, and checks that the story has waited behind it.</summary>
     public void Bought()
     {
         waitUntil(() => UI_ItemPurchased.Instance is { IsShown: true }, "the page that confirms the purchase");
@@ -122,7 +123,7 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         host.AdvanceSeconds(1.5);
     }
 
-    /// <summary>A story that reading has opened. It is bought, and left for later.</summary>
+    /// <summary>Waits for the page of a bonus story that was found while reading, and leaves the story for later.</summary>
     public void Bonus(string title)
     {
         waitUntil(() => AIOUnlockVelamy.Instance is { IsShown: true } page && page._introSideStoryTitle!.Text == title, $"the bonus story {title}");
@@ -142,20 +143,19 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         Press("Take");
     }
 
-    /// <summary>Nothing comes from the server while it is "away", until it is "back".</summary>
+    /// <summary>Makes the game server unreachable ("away") or reachable again ("back").</summary>
     public void Server(string state)
     {
-        string away = $"{ConfigSettings.Settings.CryptoKey} away";
-        ConfigSettings.Settings.CryptoKey = state == "away" ? away : away[..^(2 * " away".Length)];
+        ProgramTest.IsServerAway = state == "away";
         HasFailed = true;
     }
 
-    /// <summary>Something went wrong, and the reader is told.</summary>
+    /// <summary>Waits for a message about an error and closes it.</summary>
     public void Alert()
     {
         waitUntil(() => UI_Alert.Instance is { IsShown: true }, "an alert about the error");
         Press("OK", static () => UI_Alert.Instance?._mainButton);
-        host.AdvanceSeconds(0.5);                // the scene may begin anew
+        host.AdvanceSeconds(0.5);                // the scene may be loaded again
     }
 
     public void Card(string title)
@@ -164,18 +164,18 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         Tap();
     }
 
-    /// <summary>The colours of the stage.</summary>
+    /// <summary>Waits until the stage has this colour mood.</summary>
     public void Mood(string name) => waitUntil(() => LooksController.Instance.CurrentLook.name == name, $"{name} colours");
 
     public void End() => waitUntil(() => UI_EndGame.Instance is { IsShown: true }, "the end of the story");
 
-    /// <summary>Presses a button as soon as it can be reached: what only just comes takes no press.</summary>
+    /// <summary>Presses a button as soon as it accepts input, which it doesn't while it is still appearing.</summary>
     public void Press(string name) => Press(name, () => Scenes.Find(name));
 
-    /// <param name="find">Asked anew in each frame: another scene may come meanwhile.</param>
+    /// <param name="find">Called in each frame, because another scene may be loaded meanwhile.</param>
     private void Press(string name, Func<SceneObject?> find)
     {
-        waitUntil(() => find() is { } button && IsReached(button), $"{name} to accept a press");
+        waitUntil(() => find() is { } button && IsReached(button), $"the button {name} to accept a press");
         host.Tap(find()!.Rect.WorldCenter);
     }
 
@@ -189,7 +189,7 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
 
     private static string ButtonOf(string answer) => UI_Dialogue.Instance!._choiceDialogue.Choice1 == answer ? "Answer1" : "Answer2";
 
-    /// <summary>It is there, and has been seen.</summary>
+    /// <summary>Waits until the page can be tapped, and half a second more, as if the reader looked at it.</summary>
     private void WaitForTapArea()
     {
         waitUntil(() => Pointer.Find(host.ScreenSize / 2)?.Get<TapArea>() != null, "the page to accept taps");
@@ -200,7 +200,7 @@ internal sealed class StoryReader(HeadlessHost host, Action<Func<bool>, string> 
         host.AdvanceSeconds(1);
     }
 
-    /// <summary>What can be read now.</summary>
+    /// <summary>Returns the line on the screen, with its speaker.</summary>
     private static string Read()
     {
         if (UI_Dialogue.Instance is not { _mainDialogue: { IsShown: true } paper } dialogue)

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>Where a question for help goes.</summary>
+/// <summary>Tests which address is opened when a reader asks for help.</summary>
 public sealed class SupportTests : AppTest
 {
     private readonly List<string> _opened = [];

@@ -20,7 +20,8 @@ public sealed class TabTests : AppTest
         var bar = new AIONavBar { _backButtonUI = _back, _logoUI = _logo, _ground = new(), _content = new() };
         Show(new SceneObject("Tabs") { Components = { _tabs }, Children = { _first.Owner, _second.Owner } },
             Page.Template("First", _firstPage), Page.Template("Second", _secondPage), Page.Template("Inner", _inner), Page.Template("UI_Popup", _popup),
-            new SceneObject("Bar") { Components = { bar } }, new SceneObject("Back") { Components = { _back } }, new SceneObject("Logo") { Components = { _logo } });
+            new SceneObject("Bar") { Components = { bar } }, new SceneObject("Back") { Components = { _back } },
+            new SceneObject("Logo") { Components = { _logo } });
         Host.Advance();
     }
 
@@ -70,7 +71,14 @@ public sealed class TabTests : AppTest
 
     private TabButton Tab(string id, Page page)
     {
-        var tab = new TabButton { _id = id, _windowToDisplay = page, _registerNavigationFrame = true, _navigationFrameName = id, _spriteBehaviour = TabButton.SpriteBehaviour.None };
+        var tab = new TabButton
+        {
+            _id = id,
+            _windowToDisplay = page,
+            _registerNavigationFrame = true,
+            _navigationFrameName = id,
+            _spriteBehaviour = TabButton.SpriteBehaviour.None,
+        };
         tab.OnSelectEvent += _ => _told.Add($"+{id}");
         tab.OnDeselectEvent += _ => _told.Add($"-{id}");
         _ = new SceneObject(id) { Components = { tab } };

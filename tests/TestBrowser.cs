@@ -6,8 +6,8 @@ namespace Corvelle.Tests;
 internal static class TestBrowser
 {
     /// <summary>Sends one of the page's forms, written "a=1&amp;b=2".</summary>
-    /// <param name="page">Its whole address.</param>
-    /// <param name="player">Empty for what concerns all.</param>
+    /// <param name="page">The complete address of the page.</param>
+    /// <param name="player">The reader's id; empty for the forms that concern all readers.</param>
     public static HttpStatusCode Send(Uri page, string player, string form)
     {
         var fields = form.Split('&').Select(field => field.Split('=', 2)).Select(field => KeyValuePair.Create(field[0], field[1]));

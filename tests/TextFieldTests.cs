@@ -4,7 +4,7 @@ namespace Corvelle.Tests;
 
 public sealed class TextFieldTests : EngineTest
 {
-    /// <summary>Words in quotes are typed, others are keys with their modifiers. "|" marks the caret, "[" and "]" a selection.</summary>
+    /// <summary>Words in quotes are typed, others are keys with their modifiers. "|" is typed last, to mark the caret.</summary>
     [TestCase("'hello' Left Left 'p'", "help|lo")]
     [TestCase("'hello' Shift+Left Shift+Left 'p'", "help|")]
     [TestCase("'hello world' Control+Left", "hello |world")]
@@ -12,7 +12,8 @@ public sealed class TextFieldTests : EngineTest
     [TestCase("'hello' Shift+Home Left", "|hello")]
     [TestCase("'hello' Control+A Control+X Control+V Control+V", "hellohello|")]
     [TestCase("'Zoe\u0308👩‍🚀' Backspace Backspace", "Zo|", TestName = "Whole characters are deleted, never half of one")]
-    [TestCase("'👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀' Home Delete", "|👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀", TestName = "The limit counts whole characters")]
+    [TestCase("'👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀' Home Delete", "|👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀👩‍🚀",
+        TestName = "The limit counts whole characters")]
     [TestCase("'one\ntwo'", "one two|", TestName = "A line break becomes a space")]
     [TestCase("'abcd' Left Left '#x'", "abx|cd", TestName = "The caret keeps its place when the handler takes a character out")]
     public void Typing_edits_the_line(string keys, string expected)
@@ -62,7 +63,7 @@ public sealed class TextFieldTests : EngineTest
         Assert.That(changes, Is.EqualTo(new[] { "你", "你 and ", "by code" }));
     }
 
-    /// <summary>Many clickable things ignore clicks while something else is selected.</summary>
+    /// <summary>Many controls ignore clicks while another object is selected, so the field has to lose the selection first.</summary>
     [Test]
     public void A_press_elsewhere_ends_the_typing_before_it_counts()
     {
@@ -73,7 +74,7 @@ public sealed class TextFieldTests : EngineTest
         shy.Rect.SizeDelta = new(100, 100);
         field.Owner.Parent!.Children.Add(shy);
         Host.Tap(new(5, 5));
-        Tell(new InputEvent.Typed("kept"));      // there was nothing to press
+        Tell(new InputEvent.Typed("kept"));      // the tap before hit nothing, so the field is still selected
         Host.Tap(shy.Rect.WorldCenter);
         Tell(new InputEvent.Typed("lost"));
         Assert.That((clicks, field.Text), Is.EqualTo((1, "kept")));

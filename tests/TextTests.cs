@@ -16,7 +16,7 @@ public sealed class TextTests : EngineTest
     [TestCase("<color=#ffffff00>a<color=#d45b84>b", "a 50 #ffffff00|b 50 #d45b8400", Description = "transparent text stays transparent in another colour")]
     public void Each_kind_of_tag_has_its_own_stack(string text, string expected) => Assert.That(Read(text), Is.EqualTo(expected));
 
-    /// <summary>How the parts of a text look that has a size of 50.</summary>
+    /// <summary>Describes the parts of a text and their styles. The text's own size is 50.</summary>
     internal static string Read(string text)
     {
         var markup = new Markup();
@@ -73,7 +73,8 @@ public sealed class TextTests : EngineTest
     }
 
     [Test]
-    public void A_text_fits_the_room_that_it_asks_for([Values(17, 32, 46, 61.5f)] float size, [Values("Continue", "Les marées – 3ème saison", "Глава 4: <b>маяк</b>")] string text)
+    public void A_text_fits_the_room_that_it_asks_for([Values(17, 32, 46, 61.5f)] float size,
+        [Values("Continue", "Les marées – 3ème saison", "Глава 4: <b>маяк</b>")] string text)
     {
         var block = new TextBlock { Text = text, Style = new() { Size = size, AutoSize = true, MaxSize = size, MinSize = 5 } };
         float width = block.PreferredWidth, height = block.PreferredHeight(width);
@@ -88,7 +89,11 @@ public sealed class TextTests : EngineTest
     [TestCase("The Lantern Keeper of the Northern Sea and of everything that ever was", 2, 50, 50)]
     public void A_long_title_takes_two_lines_then_shrinks_then_ends_in_dots(string text, int lines, float smallest, float largest)
     {
-        var block = new TextBlock { Text = text, Style = new() { Font = new("Roboto Condensed", 700), AutoSize = true, MaxSize = 72, MinSize = 50, MaxLines = 2 } };
+        var block = new TextBlock
+        {
+            Text = text,
+            Style = new() { Font = new("Roboto Condensed", 700), AutoSize = true, MaxSize = 72, MinSize = 50, MaxLines = 2 },
+        };
         block.SetBox(450, 200);
         Assert.That(block.LineCount, Is.EqualTo(lines));
         Assert.That(block.Size, Is.InRange(smallest, largest));
@@ -112,9 +117,12 @@ public sealed class TextTests : EngineTest
     }
 
     [TestCase("Your energy is used up. Tomorrow the lamp is full again.", "Your energy is used up.|Tomorrow the lamp is full again.")]
-    [TestCase("The room of salt has been found. Some doors in it are still shut, and one is open.", "The room of salt has been|found. Some doors in it are|still shut, and one is open.")]
-    [TestCase("It costs <sprite index=0> 20.\nIt stays yours, even when the event is over.", "It costs \uFFFC 20.|It stays yours, even|when the event is over.")]
-    [TestCase("Chapters with this sign cost no energy.\nRead them as often as you like.", "Chapters with this|sign cost no energy.|Read them as often as you like.", Description = "each paragraph is balanced separately")]
+    [TestCase("The room of salt has been found. Some doors in it are still shut, and one is open.",
+        "The room of salt has been|found. Some doors in it are|still shut, and one is open.")]
+    [TestCase("It costs <sprite index=0> 20.\nIt stays yours, even when the event is over.",
+        "It costs \uFFFC 20.|It stays yours, even|when the event is over.")]
+    [TestCase("Chapters with this sign cost no energy.\nRead them as often as you like.",
+        "Chapters with this|sign cost no energy.|Read them as often as you like.", Description = "each paragraph is balanced separately")]
     public void The_lines_of_a_text_are_about_equally_long(string text, string expected)
     {
         var block = Block(text, 500);

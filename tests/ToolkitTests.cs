@@ -3,7 +3,7 @@ using RectangleF = System.Drawing.RectangleF;
 
 namespace Corvelle.Tests;
 
-/// <summary>The small helpers that everything else leans on, by examples.</summary>
+/// <summary>Examples for the small helper methods that the whole app uses.</summary>
 public sealed class ToolkitTests
 {
     [TestCase("Tap ** then [ICON_ENERGY]", "Tap <sprite index=0 color=#a3d5f4> then <sprite index=10>")]

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>What is counted, from the moment a reader does something until a tracker has taken it.</summary>
+/// <summary>Tracking events, from the reader's action until a tracker has accepted them.</summary>
 public sealed class TrackingTests : AppTest
 {
     private readonly List<EventToSend> _sent = [];
@@ -89,7 +89,8 @@ public sealed class TrackingTests : AppTest
     [Test]
     public void Each_ad_counts_and_each_run_with_ads_once()
     {
-        static void Start(bool isThere) => TrackingSpooler.Instance.TrackAdStart(TrackingService.AdPurpose.Display, TrackingService.AdFormat.Video, "x", isThere);
+        static void Start(bool isThere) =>
+            TrackingSpooler.Instance.TrackAdStart(TrackingService.AdPurpose.Display, TrackingService.AdFormat.Video, "x", isThere);
         Start(true);
         Start(false);
         Start(true);
@@ -142,7 +143,8 @@ public sealed class TrackingTests : AppTest
         Listen();
         Show(new SceneObject { Components = { new ExitTracker() } });
         Host.AdvanceSeconds(1.1);
-        Assert.That(string.Join(' ', _sent.Select(static sent => $"{sent.eventName}:{sent.DefaultParam!["stopCause"].Text}")), Is.EqualTo("mobile.stop:app_closed mobile.start:"));
+        Assert.That(string.Join(' ', _sent.Select(static sent => $"{sent.eventName}:{sent.DefaultParam!["stopCause"].Text}")),
+            Is.EqualTo("mobile.stop:app_closed mobile.start:"));
     }
 
     private void KillOnceSaved()

@@ -3,7 +3,7 @@ using Corvelle.Samples;
 
 namespace Corvelle.Tests;
 
-/// <summary>Two read in one run of the program: each has challenges and marks of her own.</summary>
+/// <summary>Two readers in the same run of the program. Each has her own challenges and notifications.</summary>
 public sealed class TwoReadersTests : AppTest
 {
     [Test]
@@ -17,7 +17,8 @@ public sealed class TwoReadersTests : AppTest
 
         foreach (var (reader, hasRead, expected) in new[]
         {
-            ("ann", true, "1/1 claimable, told, a new story"), ("ben", false, "0/1"), ("ben", true, "1/1 claimable, told, a new story"), ("ann", true, "1/1 claimable"),
+            ("ann", true, "1/1 claimable, told, a new story"), ("ben", false, "0/1"), ("ben", true, "1/1 claimable, told, a new story"),
+            ("ann", true, "1/1 claimable"),
         })
         {
             SavesManager.Instance.SetId(reader);
@@ -37,7 +38,7 @@ public sealed class TwoReadersTests : AppTest
             Assert.That(state, Is.EqualTo(expected), reader);
             Host.AdvanceSeconds(10);
             if (hasRead)
-                story.ClearNotifications();      // she has looked at it
+                story.ClearNotifications();      // the reader has looked at the new story
         }
     }
 }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Tests;
 
-/// <summary>What the app knows of its own version, and what the game server has to say.</summary>
+/// <summary>The notes on the app's versions, and the updates that the game server announces.</summary>
 public sealed class VersionTests : AppTest
 {
     [TestCase("1.10.0", "1.10 1.9")]

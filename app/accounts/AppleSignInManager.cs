@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>Signing in with Apple. This platform has no such thing: it never gets ready, nobody signs in, and its button removes itself.</summary>
+/// <summary>Sign-in with Apple. This platform doesn't support it: the manager is never initialized, and the sign-in button removes itself.</summary>
 internal sealed class AppleSignInManager : VantorComponent, INetworkAccountManager
 {
     private string? _userId = MyPrefs.GetString(VantorPrefs.APPLE_USER_ID, null);
@@ -13,7 +13,7 @@ internal sealed class AppleSignInManager : VantorComponent, INetworkAccountManag
 
     public static AppleSignInManager Instance => GetOrCreate<AppleSignInManager>("AppleSignInLinkerObject");
 
-    /// <summary>The next sign-in joins the account to the current save.</summary>
+    /// <summary>True if the last sign-in was meant to link the account to the current save.</summary>
     public bool _isLinkedConnection { get; private set; } = true;
 
     public bool IsSupported() => false;

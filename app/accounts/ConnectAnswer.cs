@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the game server knows of a reader: in all, or in one book. What it doesn't tell is 0 or empty.</summary>
+/// <summary>The game server's response when a reader connects, for the whole app or for one book. Missing values are 0 or empty.</summary>
 internal sealed record ConnectAnswer
 {
     internal ConnectAnswer(Json answer)
@@ -22,48 +22,48 @@ internal sealed record ConnectAnswer
         OtherId = answer["fusion_id"].Text is { Length: > 0 } id ? id : null;
     }
 
-    /// <summary>For the <see cref="CurrencyManager"/>, which knows the currencies.</summary>
+    /// <summary>The balances, to be read by the <see cref="CurrencyManager"/>.</summary>
     public Json Balances { get; }
 
-    /// <summary>For the <see cref="Bank"/>: what was bought, and since when this reader reads.</summary>
+    /// <summary>The purchases and the time of the first visit, to be read by the <see cref="Bank"/>.</summary>
     public Json Purchases { get; }
 
-    /// <summary>Pays in every book.</summary>
+    /// <summary>Energy that can be spent in every book.</summary>
     public int SharedEnergy { get; }
 
-    /// <summary>The book's own.</summary>
+    /// <summary>Remaining energy of today for this book.</summary>
     public int Energy { get; }
 
     public int BonusEnergy { get; }
 
-    /// <summary>What a new day has brought the app with one game.</summary>
+    /// <summary>Energy added in the single-story app because a new day has begun.</summary>
     public int EnergyOfTheDay { get; }
 
-    /// <summary>The library has taken over the save of the app with one game.</summary>
+    /// <summary>True if this save of the single-story app was transferred into the library.</summary>
     public bool IsInLibrary { get; }
 
     /// <summary>The names that the reader has typed.</summary>
     public Json Names { get; }
 
-    /// <summary>How far she has come.</summary>
+    /// <summary>The reader's progress in the books.</summary>
     public Json Progress { get; }
 
-    /// <summary>Her names on the servers of single games.</summary>
+    /// <summary>The reader's player ids in single games, by game id.</summary>
     public Json Games { get; }
 
-    /// <summary>The secret scenes that she has won.</summary>
+    /// <summary>The secret scenes that the reader has won.</summary>
     public string[] Pictures { get; }
 
-    /// <summary>The group in which new things are tried out.</summary>
+    /// <summary>The reader's A/B test group; null if she has none.</summary>
     public string? Group { get; }
 
-    /// <summary>The id under which the server keeps her from now on, if that is another one.</summary>
+    /// <summary>The reader's new id if the server has given her another save; otherwise null.</summary>
     public string? OtherId { get; }
 
-    /// <summary>Gets none without an answer, and when the server refuses.</summary>
-    /// <param name="id">The reader's, or her name on the server of one game. None lets the server say who she is.</param>
-    /// <param name="book">Another one than the current book.</param>
-    /// <param name="addBook">Off: she is in the library, whatever lies open. The app with one game always says which one it is, and so whose save.</param>
+    /// <summary>Connects a reader. Returns null if there is no response, or if the server refuses.</summary>
+    /// <param name="id">Id of the reader's save, or her player id in one game. Without an id the server refuses the request.</param>
+    /// <param name="book">The book to connect for; null for the current book.</param>
+    /// <param name="addBook">False if the request is about the whole library and not about a book. The single-story app always names its game.</param>
     public static async Coroutine<ConnectAnswer?> Ask(string? id, AbstractBook? book = null, bool addBook = true)
     {
         var form = new RequestForm();
@@ -73,6 +73,6 @@ internal sealed record ConnectAnswer
         if (id == SavesManager.Instance.GetSaveId())
             SavesManager.Instance.GetCurrentActiveProfile()?.AddOwner(form);
         var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.CONNECT, form, addBook || !ConfigSettings.Settings.aioBuild, book);
-        return answer is { Count: > 1 } && !answer["error"].HasValue ? new(answer) : null;    // one member is the digest alone
+        return answer is { Count: > 1 } && !answer["error"].HasValue ? new(answer) : null;    // with a single member the response contains only its digest
     }
 }

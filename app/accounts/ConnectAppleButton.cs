@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Signs the reader in with Apple. Where there is no such thing the button removes itself.</summary>
+/// <summary>Button that signs the reader in with Apple. It removes itself if the platform doesn't support this.</summary>
 internal sealed class ConnectAppleButton : VantorUI
 {
     internal readonly Label _label = new();
 
-    /// <summary>The account is joined to the current save; else the app changes to the account's own.</summary>
+    /// <summary>True to link the account to the current save, false to switch to the account's own save.</summary>
     internal bool _isLinker;
 
     protected override bool IsPart => true;

@@ -7,7 +7,7 @@ internal sealed class ConnectFacebookButton : VantorUI
 {
     internal readonly Label _label = new();
 
-    /// <summary>The account is joined to the current save; else the app changes to the account's own.</summary>
+    /// <summary>True to link the account to the current save, false to switch to the account's own save.</summary>
     internal bool _isLinker;
 
     protected override bool IsPart => true;

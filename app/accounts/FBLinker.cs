@@ -2,27 +2,30 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Signs readers in and out of the social network, and remembers who it was.</summary>
+/// <summary>Signs readers in to the social network and out of it, and stores the account signed in last.</summary>
 internal sealed class FBLinker : VantorComponent, INetworkAccountManager
 {
     private string? _userId;
     private string? _userFullName;
     private string? _userEmail;
 
-    /// <summary>Somebody is signed in; says whether that joins the account to the current save. The first time it may come twice.</summary>
+    /// <summary>
+    /// Raised after a sign-in; the argument is true if the account shall be linked to
+    /// the current save. Raised twice if the app starts with a signed-in account whose id isn't stored.
+    /// </summary>
     public event Action<bool>? onLogIn;
 
-    /// <summary>Nobody is signed in: also when a sign-in came to nothing.</summary>
+    /// <summary>Raised when nobody is signed in, also after a sign-in that failed or was cancelled.</summary>
     public event Callback? onLogOut;
 
     public static FBLinker Instance => GetOrCreate<FBLinker>("FacebookLinkerObject");
 
     public static bool IsReady => Social.IsInitialized;
 
-    /// <summary>The network's own start is over.</summary>
+    /// <summary>True once the network is initialized.</summary>
     public bool _initCompleted { get; private set; }
 
-    /// <summary>The last sign-in was to join the account to the current save.</summary>
+    /// <summary>True if the last sign-in was meant to link the account to the current save.</summary>
     public bool _isLinkedConnection { get; private set; } = true;
 
     private static SocialNetwork Social => SocialNetwork.Instance;
@@ -41,7 +44,7 @@ internal sealed class FBLinker : VantorComponent, INetworkAccountManager
 
     public bool IsManageMultipleAccount() => false;
 
-    /// <summary>Who was signed in leaves first.</summary>
+    /// <summary>Signs in. A reader who is already signed in is signed out first.</summary>
     public void LogIn(bool isLink)
     {
         _isLinkedConnection = isLink;

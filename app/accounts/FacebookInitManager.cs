@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Sets the social network up once, for whoever asks first.</summary>
+/// <summary>Initializes the social network once, when it is first needed.</summary>
 internal sealed class FacebookInitManager
 {
     private bool _isInitializing;
@@ -10,7 +10,7 @@ internal sealed class FacebookInitManager
 
     public static bool IsInitialized => SocialNetwork.Instance.IsInitialized;
 
-    /// <summary>Ends when the network is ready.</summary>
+    /// <summary>Completes when the network is initialized.</summary>
     public static async Coroutine WaitForInit(Action callback)
     {
         var shared = Services.Get<FacebookInitManager>();

@@ -1,11 +1,11 @@
 namespace Corvelle;
 
-/// <summary>A network outside that a reader can sign in with.</summary>
+/// <summary>An external network whose accounts readers can sign in with.</summary>
 internal interface INetworkAccountManager
 {
     public string GetNetworkName();
 
-    /// <summary>Its own start is over.</summary>
+    /// <summary>True once the network is initialized.</summary>
     public bool IsInitialized();
 
     public bool IsLogged();
@@ -16,15 +16,15 @@ internal interface INetworkAccountManager
 
     public string? GetUserEmail();
 
-    /// <summary>Several accounts can be signed in at once.</summary>
+    /// <summary>True if several accounts can be signed in at once.</summary>
     public bool IsManageMultipleAccount();
 
-    /// <param name="isLink">The account is joined to the current save; else the app changes to the account's own.</param>
+    /// <param name="isLink">True to link the account to the current save, false to switch to the account's own save.</param>
     public void LogIn(bool isLink);
 
     public void LogOut();
 
-    /// <summary>What proves to the game server that the account is the reader's.</summary>
+    /// <summary>Token that proves to the game server that the account belongs to the reader.</summary>
     public string GetUserAccessToken();
 
     /// <summary>The whole token as JSON text, for <see cref="SetUserAccessTokenInfos"/>.</summary>
@@ -34,6 +34,6 @@ internal interface INetworkAccountManager
 
     public NetworkAccountInfos GetUserInfos();
 
-    /// <summary>Signs in again as somebody from before.</summary>
+    /// <summary>Signs in again with account data that was stored earlier.</summary>
     public void SetUserInfos(NetworkAccountInfos userInfos);
 }

@@ -2,26 +2,26 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>In which country the reader is. A service is asked once in the life of this installation; what it doesn't know is "unknown".</summary>
+/// <summary>Finds the reader's country. The location service is asked once for each installation; if it doesn't know, the country is "unknown".</summary>
 internal static class LocationCheck
 {
     public const string UnknownCountry = "unknown";
 
     private const string DREVON_PATH = "/profile/?epoch=1";
     private const string DREVON_LOCATION_HEADER_NAME = "Praxon-Zone";
-    private const double Patience = 2;         // s: whoever writes to the support waits for it
+    private const double Patience = 2;         // seconds; short, because a reader who contacts the support waits for it
 
-    /// <summary>Where the European law on private data holds, or one like it.</summary>
+    /// <summary>Countries in which the GDPR or a similar law applies.</summary>
     private static readonly HashSet<string> _gdprCountries =
     [
         "AL", "AT", "BA", "BE", "BG", "CH", "CY", "CZ", "DE", "DK", "EE", "ES", "FI", "FR", "GB", "GI", "GR", "HR", "HU", "IE",
         "IS", "IT", "LI", "LT", "LU", "LV", "MD", "ME", "MK", "MT", "NL", "NO", "PL", "PT", "RO", "RS", "SE", "SI", "SK",
     ];
 
-    /// <summary>None until somebody has waited for it.</summary>
+    /// <summary>Null until <see cref="GetAsyncLocationCountryCode"/> has completed once.</summary>
     public static string? LocationCountryCode => MyPrefs.GetString(VantorPrefs.PLAYER_IP_LOCATION, null);
 
-    /// <summary>The service's own address, else the game server answers for it.</summary>
+    /// <summary>Address of the location service. If none is configured, the game server responds in its place.</summary>
     private static string DrevonUrl
     {
         get
@@ -43,7 +43,7 @@ internal static class LocationCheck
         return found;
     }
 
-    /// <summary>Asks the service, and keeps nothing.</summary>
+    /// <summary>Requests the country from the location service, and doesn't store it.</summary>
     public static async Coroutine<string> GetLocationFromIP()
     {
         Log.Debug("Requesting location from IP");
@@ -61,16 +61,16 @@ internal static class LocationCheck
         return UnknownCountry;
     }
 
-    /// <summary>Letter case counts.</summary>
+    /// <summary>The country code has to be in upper case.</summary>
     public static bool IsCountryInGDPRLaw(string? countryCode) => countryCode != null && _gdprCountries.Contains(countryCode);
 
-    /// <summary>A short code of the system's language, as the support knows it; English for those that it doesn't.</summary>
+    /// <summary>Code of the system's language, as used by the support desk; English for languages without such a code.</summary>
     public static string GetCountryCodeBasedOnSystemLanguage() => GetCodeOf(Device.Instance.Language.Name);
 
     internal static string GetCodeOf(string culture) => culture.Split('-')[0] switch
     {
         "no" or "nb" or "nn" => "nor",
-        "zh" when culture != "zh" => "en",       // whoever says which Chinese it is
+        "zh" when culture != "zh" => "en",       // the support has no code for a variant such as zh-TW
         "ar" or "zh" or "da" or "nl" or "fr" or "de" or "it" or "ja" or "pl" or "pt" or "ru" or "es" or "sv" or "tr" => culture.Split('-')[0],
         _ => "en",
     };

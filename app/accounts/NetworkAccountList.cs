@@ -3,9 +3,9 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Which saves are linked to accounts of one network, in the order in which that came about.</summary>
-/// <param name="baseKey">What its entries are stored under; from the second on a number follows.</param>
-/// <param name="linkAction">What the game server is asked to link an account to a save.</param>
+/// <summary>The saves that are linked to accounts of one network, in the order in which they were linked.</summary>
+/// <param name="baseKey">Preference key of the first entry. From the second entry on a number is appended.</param>
+/// <param name="linkAction">Action of the game server that links an account to a save.</param>
 internal sealed class NetworkAccountList(INetworkAccountManager linker, string baseKey, ConfigSettings.URL linkAction)
 {
     private readonly OrderedDictionary<string, NetworkAccountInfos> _infos = [];
@@ -30,7 +30,7 @@ internal sealed class NetworkAccountList(INetworkAccountManager linker, string b
         SaveNetworkIdsAndInfos();
     }
 
-    /// <summary>The save goes by another id from now on, in the same place.</summary>
+    /// <summary>Changes the id of a save. It keeps its position in the list.</summary>
     public void Rename(string saveId, string newId)
     {
         if (_infos.IndexOf(saveId) is not (>= 0 and var place) || saveId == newId)
@@ -73,7 +73,7 @@ internal sealed class NetworkAccountList(INetworkAccountManager linker, string b
         foreach (var (id, infos) in _infos)
             Store(++n, id, infos);
         MyPrefs.SetInt(SavesManager.KeyHere(baseKey + VantorPrefs.COUNT), n);
-        // Of who isn't in the list any more nothing stays, her token least of all.
+        // Deletes the stored data of entries that aren't in the list any more, especially their tokens.
         while (n < before)
             Store(++n, null, new(null, null, null, null));
     }

@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>Tells a screen whether the reader has signed in anywhere: at once, and after each change.</summary>
+/// <summary>Calls one of two actions, depending on whether the reader is signed in to any network: when it is created, and after each change.</summary>
 internal sealed class OnLoginEvents : VantorUI
 {
     internal Action? _onLoginEvent;

@@ -2,35 +2,38 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the game server says about a save when it gives one out, or links it to an account.</summary>
+/// <summary>The game server's description of a save, sent when it assigns the save or links it to an account.</summary>
 internal sealed class SaveAnswer(Json answer)
 {
-    /// <summary>Empty when it names none.</summary>
+    /// <summary>Id of the save; empty if the response contains none.</summary>
     public string Id => answer["id"].Text ?? "";
 
-    /// <summary>The account has been linked to the save that was asked about.</summary>
+    /// <summary>True if the account was linked to the save in the request.</summary>
     public bool IsLinked => answer["ok"].Text == "1";
 
     /// <summary>The save that the account already had; empty when it had none.</summary>
     public string AccountId => answer["accountId"].Text ?? "";
 
-    /// <summary>Somebody has read with it.</summary>
+    /// <summary>True if something was already read with this save.</summary>
     public bool oldSave => ConfigSettings.Settings.aioBuild ? games.Count > 0 : chap > 0;
 
-    /// <summary>The account is new to the server. Only the number says so.</summary>
+    /// <summary>True if the account is new to the server. Only the number 1 counts, not the text "1".</summary>
     public bool newPlayerOrPortalRegister => answer["new_player_or_portal_register"] is { Kind: JsonKind.Number, Int: 1 };
 
-    /// <summary>Across the game.</summary>
+    /// <summary>Number of the chapter, counted through all seasons.</summary>
     public int chap => Number("chapitre");
 
     public int season => Number("season");
 
-    /// <summary>From season 2 on the server counts what happened before as a chapter.</summary>
+    /// <summary>
+    /// Number of the chapter within its season. From season 2 on the server
+    /// counts the recap of earlier events as a chapter, which is subtracted here.
+    /// </summary>
     public int seasonChap => Number("season_chap") - (season > 1 ? 1 : 0);
 
     public int bonusEnergy => Number("bonus_energy");
 
-    /// <summary>Seconds since it was read.</summary>
+    /// <summary>Seconds since the reader's last step.</summary>
     public int deltaTime => Number("dt");
 
     public Json tokens { get; } = Json.Parse(answer["tk"].Text, "The names of a save");

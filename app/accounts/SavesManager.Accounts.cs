@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What happens when somebody signs in or out.</summary>
+/// <summary>Handles sign-ins and sign-outs.</summary>
 internal sealed partial class SavesManager
 {
     private const double SecondsBetweenLinks = 5;
@@ -11,14 +11,14 @@ internal sealed partial class SavesManager
 
     public void OnFBLoginChange() => OnFBLoginChange(true);
 
-    /// <param name="isLink">The account is joined to the current save; else the app changes to the account's own.</param>
+    /// <param name="isLink">True to link the account to the current save, false to switch to the account's own save.</param>
     public void OnFBLoginChange(bool isLink) => VantorRoutineHost.Start(ChangeNetworkLoginWaitReady(isLink, _fbSaveIdsAndInfos));
 
     public void OnAppleLoginChange() => OnAppleLoginChange(true);
 
     public void OnAppleLoginChange(bool isLink) => VantorRoutineHost.Start(ChangeNetworkLoginWaitReady(isLink, _appleSaveIdsAndInfos));
 
-    /// <summary>Sends a link request for the current save; none when it got no answer.</summary>
+    /// <summary>Sends a request that links the signed-in account to the current save. Returns null if there is no response.</summary>
     public async Coroutine<SaveAnswer?> LinkNetworkAccount(NetworkAccountList accounts)
     {
         if (accounts.Linker.GetUserId() is not { Length: > 0 })
@@ -31,11 +31,12 @@ internal sealed partial class SavesManager
         return await GetWWWCrypt.Ask(accounts.LinkAction, form) is { } answer ? new(answer) : null;
     }
 
-    private static void SendTrackingAuthentification(string provider, Profile profile) => TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.PLAYER_AUTHENTICATION, new()
-    {
-        ["provider"] = provider,
-        ["gameIDs"] = string.Join(',', profile.GetGamesInfos().Keys),
-    }, trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
+    private static void SendTrackingAuthentification(string provider, Profile profile) =>
+        TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.PLAYER_AUTHENTICATION, new()
+        {
+            ["provider"] = provider,
+            ["gameIDs"] = string.Join(',', profile.GetGamesInfos().Keys),
+        }, trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
 
     private void ListenToAccounts(bool isListening)
     {
@@ -52,7 +53,7 @@ internal sealed partial class SavesManager
         facebook.onLogOut += OnFBLoginChange;
     }
 
-    /// <summary>Somebody is signed in, and no save is linked to the account: the device has lost its list.</summary>
+    /// <summary>Restores the save of the signed-in account after the device has lost its list of linked saves. After a failure nobody is signed in.</summary>
     private async Coroutine LinkAgain(NetworkAccountList accounts)
     {
         if (await ChangeNetworkLoginWaitReady(isLinker: true, accounts))
@@ -61,7 +62,7 @@ internal sealed partial class SavesManager
         ReInit();
     }
 
-    /// <summary>One change after the other: a first sign-in is told twice, and the second time there is nothing left to do.</summary>
+    /// <summary>Handles one change at a time. A sign-in may raise its event twice; then the second call finds nothing left to do.</summary>
     private async Coroutine<bool> ChangeNetworkLoginWaitReady(bool isLinker, NetworkAccountList accounts)
     {
         await Wait.Until(() => !LoadingManager.Instance.IsLoading() && !_isChangingAccount && _idRequest is not { IsRunning: true });
@@ -87,7 +88,7 @@ internal sealed partial class SavesManager
         }
         bool isSwitch = _currentSaveId == "" || !isLinker;
         string? known = accounts.FindSaveOf(linker.GetUserId());
-        if (known == null || (!isSwitch && known != _currentSaveId && !GetCurrentActiveProfile()!.IsLinked()))     // that one may be empty
+        if (known == null || (!isSwitch && known != _currentSaveId && !GetCurrentActiveProfile()!.IsLinked()))     // the known save may be unused
         {
             using var cover = LoadingManager.Instance.Cover();
             if (isSwitch ? await SwitchToAccount(accounts) : await LinkAccount(accounts))
@@ -123,7 +124,10 @@ internal sealed partial class SavesManager
         return true;
     }
 
-    /// <summary>An account that has a save already keeps that one, and the reader goes over to it; but an empty one gives way to hers.</summary>
+    /// <summary>
+    /// Links the account to the current save. If the account already has a save, the app
+    /// switches to that one, unless it is unused: then the current save replaces it.
+    /// </summary>
     private async Coroutine<bool> LinkAccount(NetworkAccountList accounts)
     {
         if (await LinkNetworkAccount(accounts) is not { } answer)

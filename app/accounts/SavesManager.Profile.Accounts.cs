@@ -2,12 +2,12 @@ namespace Corvelle;
 
 internal sealed partial class SavesManager
 {
-    /// <summary>Whose save it is.</summary>
+    /// <summary>The accounts that a save is linked to.</summary>
     internal sealed partial class Profile
     {
         private const string NoName = "??";
 
-        /// <summary>This device was given it, without any account.</summary>
+        /// <summary>True for the save that belongs to this device, with or without an account.</summary>
         public bool IsLocal() => Id == Instance._localSaveId;
 
         public bool IsCurrentActive() => Id == Instance._currentSaveId;
@@ -18,7 +18,7 @@ internal sealed partial class SavesManager
 
         public bool IsLinked() => IsLinkedToApple() || IsLinkedToFacebook();
 
-        /// <summary>Somebody is signed in there, whoever's save this is.</summary>
+        /// <summary>True if any account of the network is signed in, even if it isn't linked to this save.</summary>
         public static bool IsAppleConnected() => AppleSignInManager.Instance.IsLogged();
 
         /// <inheritdoc cref="IsAppleConnected"/>
@@ -30,7 +30,7 @@ internal sealed partial class SavesManager
 
         public NetworkAccountInfos? GetFBAccountInfos() => Instance._fbSaveIdsAndInfos.Find(Id);
 
-        /// <summary>None when the save isn't linked there.</summary>
+        /// <summary>Null if the save isn't linked to this network.</summary>
         public string? GetAppleUserName(bool getDefaultIfNotFound) => NameOf(GetAppleAccountInfos(), getDefaultIfNotFound);
 
         /// <inheritdoc cref="GetAppleUserName"/>
@@ -45,7 +45,10 @@ internal sealed partial class SavesManager
         public string GetNameInitials() => new[] { GetAppleUserName(false), GetFacebookUserName(false) }
             .FirstOrDefault(static name => !string.IsNullOrEmpty(name))?.ExtractInitialsFromName() ?? NoName;
 
-        /// <summary>Proves in a request whose save it is. Who knows of no account says so: she means no save that has one.</summary>
+        /// <summary>
+        /// Adds the tokens of the linked accounts to a request, which prove who owns the save.
+        /// Without a linked account it adds "linked=0", so that the server doesn't apply the request to a save that has one.
+        /// </summary>
         public void AddOwner(RequestForm form)
         {
             static bool IsHere(INetworkAccountManager linker, NetworkAccountInfos? owner) => owner != null && owner.id == linker.GetUserId();
@@ -58,7 +61,7 @@ internal sealed partial class SavesManager
         /// <summary>Takes the save off this device.</summary>
         public void DestroyLocally() => Instance.DestroyProfileLocally(this);
 
-        /// <summary>Deletes it for good.</summary>
+        /// <summary>Deletes the save from the server as well.</summary>
         public void DestroyServerSide() => Instance.DestroyProfileServerSide(this);
 
         public override string ToString() =>

@@ -8,12 +8,12 @@ internal sealed partial class SavesManager
     /// <summary>The names that the reader typed in her stories, without "$".</summary>
     internal sealed partial class Profile
     {
-        /// <summary>What the save itself is called: as in the book read last.</summary>
+        /// <summary>Names that are shown for the whole save. They are taken from the book read last.</summary>
         private static readonly string[] _ownNames = [VantorPrefs.PLAYER_FIRSTNAME, VantorPrefs.PLAYER_NAME];
 
         private readonly Dictionary<int, Dictionary<string, string>> _gameTokens = [];
 
-        /// <summary>Of the game being read, if its server has names of its own; else the save's.</summary>
+        /// <summary>Id of the current game, if it is read as one book and so has its own names; otherwise that of the app itself.</summary>
         public static int GetCurrentGameIDForTokens() =>
             ConfigSettings.Settings.aioBuild && Progression.Instance.CurrentBook is { IsAIOBook: false } book ? book.BookGame.ID : App;
 
@@ -27,20 +27,24 @@ internal sealed partial class SavesManager
 
         public Dictionary<string, string> GetTokens(AbstractBook? book) => GetTokens(TokensOf(book));
 
-        /// <summary>None when it wasn't typed.</summary>
+        /// <summary>Null if the name wasn't typed.</summary>
         public string? GetToken(int gameId, string token) => GetTokens(gameId).GetValueOrDefault(token);
 
         /// <summary>Empty when it wasn't typed.</summary>
         public string GetToken(AbstractBook? book, string token) => GetTokens(book).GetValueOrDefault(token, "");
 
-        /// <summary>As the open story says it. Empty when it wasn't typed.</summary>
-        public string GetTypedName(string token) => Progression.Instance.CurrentBook is { } book ? GetToken(book.BookOfNames, token) : GetToken(App, token) ?? "";
+        /// <summary>The name that is used in the current story; empty if it wasn't typed.</summary>
+        public string GetTypedName(string token) =>
+            Progression.Instance.CurrentBook is { } book ? GetToken(book.BookOfNames, token) : GetToken(App, token) ?? "";
 
         public string? GetFirstFirstname(int gameId) => GetToken(gameId, VantorPrefs.PLAYER_FIRSTNAME);
 
         public string? GetFirstLastname(int gameId) => GetToken(gameId, VantorPrefs.PLAYER_NAME);
 
-        /// <summary>Keeps a typed name here and on the server. One that hasn't arrived there is sent again when the next names come.</summary>
+        /// <summary>
+        /// Stores a typed name on this device and on the server. If the server doesn't
+        /// receive it, it is sent again after the next names have come from there.
+        /// </summary>
         public void SetToken(AbstractBook? book, string token, string value)
         {
             int id = TokensOf(book);
@@ -64,7 +68,7 @@ internal sealed partial class SavesManager
             Instance.TellProfilesChanged();
         }
 
-        /// <summary>Takes over the server's names, and sends it those that it has missed.</summary>
+        /// <summary>Takes over the names from the server, and sends those that it hasn't received yet.</summary>
         public void SetTokens(AbstractBook? book, Json json)
         {
             int id = TokensOf(book);
@@ -74,7 +78,7 @@ internal sealed partial class SavesManager
                 SetToken(book, token, MyPrefs.GetString(key + token));
         }
 
-        /// <summary>Another save goes on in this book, and has names of its own.</summary>
+        /// <summary>Loads the names for a book from the server. This is needed when another save, with other names, is continued in the book.</summary>
         public async Coroutine FetchTokens(AbstractBook book)
         {
             using var cover = LoadingManager.Instance.Cover();
@@ -82,10 +86,12 @@ internal sealed partial class SavesManager
                 LoadTokensFromJSON(TokensOf(book.BookOfNames), answer.Names, sendChangeEvent: false);
         }
 
-        /// <summary>Adds names from the server. An empty one takes nothing away.</summary>
+        /// <summary>Adds names from the server. Empty ones are ignored.</summary>
         public void LoadTokensFromJSON(int gameId, Json json, bool sendChangeEvent)
         {
-            var names = json.Members.Where(static member => member.Value.Text is { Length: > 0 }).ToDictionary(static member => member.Key, static member => member.Value.Text!);
+            var names = json.Members
+                .Where(static member => member.Value.Text is { Length: > 0 })
+                .ToDictionary(static member => member.Key, static member => member.Value.Text!);
             var tokens = GetTokens(gameId);
             foreach (var (name, value) in names)
                 tokens[name] = value;
@@ -95,7 +101,7 @@ internal sealed partial class SavesManager
                 Instance.TellProfilesChanged();
         }
 
-        /// <summary>A season or bonus story with a place of its own has its own names, else they are the game's.</summary>
+        /// <summary>Id of the book whose names are used. In the library each season or bonus story has its own, otherwise they belong to the game.</summary>
         private static int TokensOf(AbstractBook? book) => book switch
         {
             null => App,
@@ -121,8 +127,8 @@ internal sealed partial class SavesManager
             }
         }
 
-        /// <summary>Calls the save as its reader is called in this book.</summary>
-        /// <returns>Whether it was called something else.</returns>
+        /// <summary>Uses the names from a book for the whole save.</summary>
+        /// <returns>True if a name has changed.</returns>
         private bool TakeOwnNames(Dictionary<string, string> names)
         {
             var own = GetTokens(App);
@@ -133,7 +139,10 @@ internal sealed partial class SavesManager
             return news.Count > 0;
         }
 
-        /// <summary>A name that the server hasn't got yet is newer than what it says.</summary>
+        /// <summary>
+        /// Stores the names for the whole save. Names that the server hasn't received
+        /// yet are skipped, because they are newer than those from the server.
+        /// </summary>
         private void KeepOwnNames(Dictionary<string, string> names)
         {
             string key = KeyOf(App);

@@ -5,10 +5,10 @@ namespace Corvelle;
 
 internal sealed partial class SavesManager
 {
-    /// <summary>A game's save on its way between the app with one game and the library.</summary>
+    /// <summary>Transfer of a game's save between the single-story app and the library.</summary>
     internal sealed partial class Profile
     {
-        /// <summary>What the save has of a game; none without a name for the reader there, or for a game that nobody knows.</summary>
+        /// <summary>Returns the save's data for a game; null if the reader has no player id there, or if the game is unknown.</summary>
         public GameSaveTransfer? GetGameTransferInfo(int gameId)
         {
             gameId = Effective(gameId);
@@ -34,9 +34,9 @@ internal sealed partial class SavesManager
             };
         }
 
-        /// <summary>Asks the server to show another save's reading of a game in the library.</summary>
-        /// <param name="overwriteAccountSave">Also when this save has read it, too.</param>
-        /// <returns>Whether it does so; if not, whether that is because both have read it.</returns>
+        /// <summary>Asks the server to use another save's progress for a game in the library.</summary>
+        /// <param name="overwriteAccountSave">True to do so even if this replaces progress of this save.</param>
+        /// <returns>IsDone if the server has done so; IsConflict if it refused because both saves have progress in this game.</returns>
         public async Coroutine<(bool IsDone, bool IsConflict)> ForceGameInfos(int gameId, string gameJid, bool overwriteAccountSave)
         {
             using var cover = LoadingManager.Instance.Cover();
@@ -72,13 +72,13 @@ internal sealed partial class SavesManager
             };
         }
 
-        /// <summary>What one game's save takes along.</summary>
+        /// <summary>The data that is transferred for a game.</summary>
         internal sealed class GameSaveTransfer
         {
             public int id;
             public string jid = "";
 
-            /// <summary>Across the game.</summary>
+            /// <summary>Number of the chapter, counted through all seasons.</summary>
             public int chapter;
             public int season;
             public int season_chapter;

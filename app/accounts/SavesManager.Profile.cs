@@ -6,8 +6,8 @@ namespace Corvelle;
 internal sealed partial class SavesManager
 {
     /// <summary>
-    /// One save: where its reader is in each game, and the names that she typed. The server has it all; this copy is for the screens.
-    /// Game 0 is the app itself, and in the app with one game everything is game 0.
+    /// A save: the reader's position in each game, and the names she typed. It is a local copy of the server's data, for the interface.
+    /// Game 0 is the app itself; in the single-story app all data belongs to game 0.
     /// </summary>
     internal sealed partial class Profile
     {
@@ -31,22 +31,22 @@ internal sealed partial class SavesManager
             ReadOwnNames();
         }
 
-        /// <summary>The group in which new things are tried out; none when there is none.</summary>
+        /// <summary>The reader's A/B test group; null if she has none.</summary>
         public string? abGroup { get; set; }
 
         public string Id => _gameSaves[App].jid;
 
-        /// <summary>The server knows of no game that was begun with it.</summary>
+        /// <summary>True if no game was begun with this save.</summary>
         public bool IsEmpty => _gameSaves.Count == 1;
 
-        /// <summary>By game, the app itself among them.</summary>
+        /// <summary>Data by game id, including the app itself.</summary>
         public IReadOnlyDictionary<int, GameSave> GetGamesInfos() => _gameSaves;
 
         public GameSave? GetGameInfos(int gameId) => _gameSaves.GetValueOrDefault(Effective(gameId));
 
         public GameSave? GetGameInfos(AbstractBook book) => GetGameInfos(GameOf(book));
 
-        /// <summary>The same, but asks the server for the reader's name there where it isn't known.</summary>
+        /// <summary>Like GetGameInfos, but if the reader's player id in the game is unknown, it is requested from the server.</summary>
         public async Coroutine<GameSave?> FetchGameInfos(int gameId)
         {
             if (GetGameInfos(gameId) is not { jid: not "" })
@@ -56,7 +56,7 @@ internal sealed partial class SavesManager
 
         public Coroutine<GameSave?> FetchGameInfos(AbstractBook book) => FetchGameInfos(GameOf(book));
 
-        /// <summary>Notes the reader's name on the server of a game. That of the app itself is the save's id and stays.</summary>
+        /// <summary>Stores the reader's player id in a game. The one for the app itself is the save's id and can't be changed.</summary>
         public void SetGameInfos(int gameId, string jid)
         {
             gameId = Effective(gameId);
@@ -71,7 +71,7 @@ internal sealed partial class SavesManager
 
         public void SetGameInfos(AbstractBook book, string jid) => SetGameInfos(GameOf(book), jid);
 
-        /// <summary>Replaces the list of games by the server's. Where that has no name for the reader, the one that was known stays.</summary>
+        /// <summary>Replaces the list of games by the server's. If this contains no player id for a game, the known one is kept.</summary>
         public void LoadGamesFromJSON(Json json, bool sendChangeEvent)
         {
             var before = _gameSaves.ToDictionary();
@@ -87,7 +87,7 @@ internal sealed partial class SavesManager
                 Instance.TellProfilesChanged();
         }
 
-        /// <summary>Forgets a game, if the reader still goes by this name there.</summary>
+        /// <summary>Removes a game, if the reader still has this player id in it.</summary>
         public void RemoveGameInfos(int gameId, string jid)
         {
             if (gameId == App || _gameSaves.GetValueOrDefault(gameId)?.jid != jid)
@@ -105,7 +105,7 @@ internal sealed partial class SavesManager
 
         public string GetChapterString(int gameId) => SavesManager.GetChapterString(GetChapter(gameId), GetSeason(gameId), GetSeasonChapter(gameId));
 
-        /// <summary>The reader is in this chapter: so far she has come in its game, and this is what the whole save shows.</summary>
+        /// <summary>Stores the reader's current chapter, for its game and as the position shown for the whole save.</summary>
         public void SetChapter(Chapter chapter)
         {
             var place = (Number: chapter.NumberInGame, Season: chapter.Season.SeasonIndex, chapter.RelativeSeasonId);
@@ -194,10 +194,10 @@ internal sealed partial class SavesManager
         {
             public int id;
 
-            /// <summary>The reader's name on the game's server; empty when it isn't known yet.</summary>
+            /// <summary>The reader's player id in this game; empty while it is unknown.</summary>
             public string jid = "";
 
-            /// <summary>Across the game; 0 when nothing was read.</summary>
+            /// <summary>Number of the chapter, counted through all seasons; 0 if nothing was read.</summary>
             public int chapter;
             public int season;
             public int season_chapter;

@@ -3,15 +3,18 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the saves ask the game server for.</summary>
+/// <summary>Requests to the game server about saves.</summary>
 internal sealed partial class SavesManager
 {
     private Routine? _idRequest;
 
-    /// <summary>The reader knows already that it was deleted.</summary>
+    /// <summary>Id of a save whose deletion the reader already knows about, so that no message is needed.</summary>
     private string _deletedSaveId = "";
 
-    /// <summary>The reader's id. A device without one gets it from the server, once for all who ask; none when that fails.</summary>
+    /// <summary>
+    /// Returns the id of the current save. If there is none, it is requested from
+    /// the server, once for all callers that wait for it; null if that fails.
+    /// </summary>
     public async Coroutine<string?> FetchSaveId()
     {
         await Wait.Until(() => IsInitialized && !_isChangingAccount);   // else a known reader would get a second id
@@ -21,7 +24,7 @@ internal sealed partial class SavesManager
         return _currentSaveId == "" ? null : _currentSaveId;
     }
 
-    /// <summary>Asks for the reader's name on the server of one game, and keeps it; none when there is none.</summary>
+    /// <summary>Requests the reader's player id in a game from the server, and stores it; null if there is none.</summary>
     public async Coroutine<string?> GetJidForGame(string saveId, int gameId)
     {
         var profile = GetProfile(saveId, sendChangeEvent: true);
@@ -33,7 +36,7 @@ internal sealed partial class SavesManager
         return jid;
     }
 
-    /// <summary>The server has joined the current save to another one, which is played from now on.</summary>
+    /// <summary>Switches to the save by which the server has replaced the current one.</summary>
     public void DoFusion(string fusionId)
     {
         string old = _currentSaveId;
@@ -46,11 +49,11 @@ internal sealed partial class SavesManager
         TellProfilesChanged();
     }
 
-    /// <summary>What was noted for a save belongs to the one that it was joined to.</summary>
+    /// <summary>Returns the id of the save that has replaced this one, or the same id. Data stored under the old id belongs to the new save.</summary>
     public static string FindSuccessor(string id) =>
         MyPrefs.GetString(id + VantorPrefs.PLAYER_SUCCESSOR) is { Length: > 0 } successor ? FindSuccessor(successor) : id;
 
-    /// <summary>The server has another save in the place of one that this device knows.</summary>
+    /// <summary>Replaces a save on this device, because the server has replaced it by another one.</summary>
     private void Replace(string old, string successor)
     {
         if (old == successor)
@@ -64,8 +67,11 @@ internal sealed partial class SavesManager
         _profiles.Remove(old);
     }
 
-    /// <summary>A save was deleted on another device. Who plays it is told so at the home, and goes on with what has taken its place.</summary>
-    /// <param name="successor">None when only that is known: then the server is asked to connect her.</param>
+    /// <summary>
+    /// Call when a save was deleted on another device. If it is the current one, the
+    /// reader sees a message, and the app switches to the save that replaces it.
+    /// </summary>
+    /// <param name="successor">Id of the save that replaces it; if null, a request to connect makes the server name it.</param>
     public void FollowDeletion(string id, string? successor)
     {
         if (id != _currentSaveId)
@@ -83,10 +89,10 @@ internal sealed partial class SavesManager
             VantorRoutineHost.Start(ConnectAnswer.Ask(id, addBook: false));
     }
 
-    /// <summary>The server had to make her save anew.</summary>
+    /// <summary>Tells the reader that her save was lost, and that the server has created a new one.</summary>
     public static async Coroutine TellLoss()
     {
-        AIO_LoadProgression.ClearCurrentProfile();           // a library that was left for a story shows the lost one
+        AIO_LoadProgression.ClearCurrentProfile();           // the library may still contain the lost progress when the reader returns from a story
         await Wait.Until(ReadyForMessage.OnPage);
         await UI_Alert.Say(i18n.Translate("PROFILE_LOST"));
     }
@@ -98,7 +104,7 @@ internal sealed partial class SavesManager
         {
             var form = new RequestForm { ["id"] = profile.Id };
             profile.AddOwner(form);
-            _deletedSaveId = profile.Id;         // she knows: it was she
+            _deletedSaveId = profile.Id;         // no message is needed, because the reader deletes the save herself
             using (LoadingManager.Instance.Cover())
             {
                 if ((await GetWWWCrypt.Ask(ConfigSettings.URL.UNLINK, form))?["ok"].Int == 1)
@@ -120,13 +126,14 @@ internal sealed partial class SavesManager
             SceneService.Instance.LoadScene(SceneType.HOME, null);
             await Wait.Until(static () => SceneService.GetCurrentSceneType() == SceneType.HOME);
         }
-        await Wait.Until(static () => AIO_LoadProgression.Instance is not { IsDoneInitializing: false });       // its first page would take the keys
+        await Wait.Until(static () =>
+            AIO_LoadProgression.Instance is not { IsDoneInitializing: false });       // otherwise the library's first page would take the selection
         await UI_Alert.Say(i18n.Translate("PROFILE_DELETED_ELSEWHERE"));
     }
 
-    /// <summary>Asks for a save: that of an account, the one that this device had before, or a new one.</summary>
-    /// <param name="addOldIds">Without an account, one that was read on this device will do.</param>
-    /// <returns>None when the server gave none.</returns>
+    /// <summary>Requests a save from the server: that of an account, the one that this device had before, or a new one.</summary>
+    /// <param name="addOldIds">True to accept a save that was read on this device earlier, if no account is signed in.</param>
+    /// <returns>Null if the server returned no save.</returns>
     private static async Coroutine<SaveAnswer?> GetPlayerId(bool addApple, bool addFB, bool addOldIds)
     {
         var screen = Host.Current.ScreenSize;
@@ -167,8 +174,8 @@ internal sealed partial class SavesManager
         TellProfilesChanged();
     }
 
-    /// <summary>This device was read on before: does the reader go on there?</summary>
-    /// <returns>None when the question went away without an answer. Where it can't be asked, the old save is taken.</returns>
+    /// <summary>Asks the reader whether she wants to continue a save that was read on this device earlier.</summary>
+    /// <returns>True to continue it, also if the question can't be shown; null if the question was closed without an answer.</returns>
     private static async Coroutine<bool?> AskForOldSave(SaveAnswer answer)
     {
         if (UI_Confirm.Instance?.IsReady() != true)

@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Knows the reader's saves, which of them is played, and which accounts they are linked to.</summary>
+/// <summary>Manages the reader's saves: which ones exist on this device, which is the current one, and which accounts they are linked to.</summary>
 internal sealed partial class SavesManager : IStartable
 {
     private const double SecondsBetweenLooks = 1, SecondsBetweenQuestions = 60;
 
-    /// <summary>From this launch on readers without an account are told what it is good for.</summary>
+    /// <summary>Number of the app's launch from which readers without an account are advised to sign in.</summary>
     private const int LaunchWithAdvice = 2;
     private const double SecondsBeforeAdvice = 3;
 
@@ -19,10 +19,10 @@ internal sealed partial class SavesManager : IStartable
 
     private readonly OrderedDictionary<string, Profile> _profiles = [];
 
-    /// <summary>Another save is played now, or the same one was confirmed.</summary>
+    /// <summary>Raised when the current save was set, even if it is the same as before.</summary>
     public event Callback? onSwitchActiveProfile;
 
-    /// <summary>A save, its games, its names or its accounts are others.</summary>
+    /// <summary>Raised when saves were added or removed, or when the games, names or accounts of a save have changed.</summary>
     public event Action<IReadOnlyDictionary<string, Profile>>? onProfilesChange;
 
     public static SavesManager Instance => Services.Get<SavesManager>();
@@ -30,13 +30,13 @@ internal sealed partial class SavesManager : IStartable
     /// <summary>The reader's id; empty while the device has none.</summary>
     public string _currentSaveId { get; private set; } = "";
 
-    /// <summary>The first id that this device was given.</summary>
+    /// <summary>Id of the save that belongs to this device: the first one that it received.</summary>
     public string _localSaveId { get; private set; } = "";
 
-    /// <summary>It is known whether there is a save.</summary>
+    /// <summary>True once it is known whether this device has a save.</summary>
     public bool IsInitialized { get; private set; }
 
-    /// <summary>The server is closed for an announced time; an end of 0 means that nobody knows how long.</summary>
+    /// <summary>True during an announced maintenance of the server. An end time of 0 means that its duration is unknown.</summary>
     public static bool IsInMaintenance
     {
         get
@@ -53,17 +53,17 @@ internal sealed partial class SavesManager : IStartable
 
     public string GetSaveId() => _currentSaveId;
 
-    /// <summary>It is the current save's id, or one of the names that its reader has on the servers of single games.</summary>
+    /// <summary>True if this is the id of the current save, or the reader's player id in one of its games. Also true while there is no save.</summary>
     public bool IsPlayed(string id) => GetCurrentActiveProfile() is not { } profile || profile.GetGamesInfos().Values.Any(save => save.jid == id);
 
-    /// <summary>None while the device has no save.</summary>
+    /// <summary>The current save; null if the device has none.</summary>
     public Profile? GetCurrentActiveProfile() => _currentSaveId == "" ? null : GetProfile(_currentSaveId, sendChangeEvent: true);
 
     /// <summary>The names that belong to the book being read.</summary>
     public Dictionary<string, string> GetCurrentActiveProfileTokens() =>
         GetCurrentActiveProfile()?.GetTokens(Profile.GetCurrentGameIDForTokens()) ?? [];
 
-    /// <summary>The group of readers that this one is compared in; empty when there is none.</summary>
+    /// <summary>The reader's A/B test group; empty if she has none.</summary>
     public string GetCurrentActiveProfileABGroup() => GetCurrentActiveProfile()?.abGroup ?? "";
 
     public Profile GetProfile(string id, bool sendChangeEvent)
@@ -86,13 +86,13 @@ internal sealed partial class SavesManager : IStartable
         TellProfilesChanged();
     }
 
-    /// <summary>An account can be joined to the save that is played, whoever is signed in.</summary>
+    /// <summary>True if an account of this network can be linked to the current save, even if another one is signed in.</summary>
     public bool isFBReadyForLogin() => FBLinker.Instance.IsManageMultipleAccount() || GetCurrentActiveProfile()?.IsLinkedToFacebook() != true;
 
     /// <inheritdoc cref="isFBReadyForLogin"/>
     public bool isAppleReadyForLogin() => AppleSignInManager.Instance.IsManageMultipleAccount() || GetCurrentActiveProfile()?.IsLinkedToApple() != true;
 
-    /// <summary>Takes over an id that the server gave. The first one on a device stays its own.</summary>
+    /// <summary>Switches to a save that the server has assigned. The first one on a device also becomes the device's own.</summary>
     public void SetId(string id)
     {
         _currentSaveId = id;
@@ -104,7 +104,7 @@ internal sealed partial class SavesManager : IStartable
         UpdateCurrentSaveId();
     }
 
-    /// <summary>Reads everything anew from what the device remembers.</summary>
+    /// <summary>Loads all saves and accounts again from the preferences.</summary>
     public void ReInit()
     {
         _currentSaveId = MyPrefs.GetString(KeyHere(VantorPrefs.PLAYER_CURRENT_ID));
@@ -112,19 +112,22 @@ internal sealed partial class SavesManager : IStartable
         _profiles.Clear();
         foreach (var accounts in AccountLists)
             accounts.LoadNetworkIdsAndInfos();
-        foreach (string id in new[] { _currentSaveId, _localSaveId }.Concat(AccountLists.SelectMany(static accounts => accounts.SaveIds)).Where(static id => id != ""))
+        var saveIds = new[] { _currentSaveId, _localSaveId }.Concat(AccountLists.SelectMany(static accounts => accounts.SaveIds));
+        foreach (string id in saveIds.Where(static id => id != ""))
             GetProfile(id, sendChangeEvent: true);
         UpdateCurrentSaveId();
-        foreach (var accounts in AccountLists.Where(static accounts => accounts.Linker.IsInitialized() && accounts.Linker.IsLogged() && accounts.SaveIds.Count == 0))
+        var lostLinks = AccountLists.Where(static accounts =>
+            accounts.Linker.IsInitialized() && accounts.Linker.IsLogged() && accounts.SaveIds.Count == 0);
+        foreach (var accounts in lostLinks)
         {
             if (_currentSaveId == "")
                 VantorRoutineHost.Start(LinkAgain(accounts));
             else
-                accounts.Linker.LogOut();        // what is played here may be somebody else's
+                accounts.Linker.LogOut();        // the current save may belong to somebody else
         }
     }
 
-    /// <summary>Forgets who reads on this device, and all accounts.</summary>
+    /// <summary>Deletes the stored ids of the reader and all accounts.</summary>
     public static void ClearPrefs()
     {
         foreach (var accounts in Instance.AccountLists)
@@ -162,7 +165,7 @@ internal sealed partial class SavesManager : IStartable
         TellProfilesChanged();
     }
 
-    /// <summary>Where a reader is, in words. A first chapter without a number shows how to read.</summary>
+    /// <summary>Text for the reader's position. A first chapter without a number within a season is the tutorial.</summary>
     public static string GetChapterString(int chap, int season, int seasonChap)
     {
         if (chap is 0 or 1 && seasonChap < 1)
@@ -172,7 +175,10 @@ internal sealed partial class SavesManager : IStartable
             : $"{i18n.Translate("SAISON")} {season} · {i18n.Translate("CHAPTER")} {seasonChap}";
     }
 
-    /// <summary>Each server knows other readers. Those on this machine are one: whoever is new there keeps her id.</summary>
+    /// <summary>
+    /// Makes a preference key specific to the current server, because each server has its own readers.
+    /// All servers on this machine share their keys, so that a reader keeps her id.
+    /// </summary>
     internal static string KeyHere(string key) =>
         Uri.TryCreate(ConfigSettings.Settings.AIOHost, UriKind.Absolute, out var server) && !server.IsLoopback ? $"{key}@{server.Authority}" : key;
 
@@ -181,11 +187,11 @@ internal sealed partial class SavesManager : IStartable
     private async Coroutine Init()
     {
         await Wait.Until(static () => !AppleSignInManager.Instance.IsSupported() || AppleSignInManager.Instance.IsInitialized());
-        await Wait.Until(static () => FBLinker.Instance._initCompleted && ConfigSettings.Instance.IsInit);       // which tells of a maintenance
+        await Wait.Until(static () => FBLinker.Instance._initCompleted && ConfigSettings.Instance.IsInit);       // the settings announce a maintenance
         for (double waited = 0; IsInMaintenance; waited += SecondsBetweenLooks)
         {
             await Wait.RealSeconds(SecondsBetweenLooks);
-            if (waited < SecondsBetweenQuestions || MaintenanceWidget.Instance != null)      // which asks by itself
+            if (waited < SecondsBetweenQuestions || MaintenanceWidget.Instance != null)      // the widget refreshes the settings itself
                 continue;
             await ConfigSettings.Instance.Refresh();
             waited = 0;
@@ -199,7 +205,7 @@ internal sealed partial class SavesManager : IStartable
             await AdviseToSignIn();
     }
 
-    /// <summary>Comes when the library has been open for a moment and nothing else wants to be read.</summary>
+    /// <summary>Advises the reader to sign in, after the library has been open for a moment and when no other message is shown.</summary>
     private async Coroutine AdviseToSignIn()
     {
         do
@@ -209,7 +215,10 @@ internal sealed partial class SavesManager : IStartable
             await UI_AdvancedTutorials.Instance!.DisplayTutorialINotAlreadySeen("SAVE", 0);
     }
 
-    /// <summary>Who has no save yet takes that of an account, else the device's own. Everybody is told, also when nothing is new.</summary>
+    /// <summary>
+    /// Applies a change of the current save. If there is none, takes that of an account,
+    /// otherwise the device's own. The event is raised even if nothing has changed.
+    /// </summary>
     private void UpdateCurrentSaveId()
     {
         if (_currentSaveId == "")
@@ -220,7 +229,7 @@ internal sealed partial class SavesManager : IStartable
         onSwitchActiveProfile?.Invoke();
     }
 
-    /// <summary>The networks have the account of the save that is played.</summary>
+    /// <summary>Signs in to the networks with the accounts of the current save.</summary>
     private void SignInOwner()
     {
         if (GetCurrentActiveProfile() is not { } profile)

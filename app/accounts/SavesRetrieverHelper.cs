@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Finds out who reads, and brings the library up to what the game server knows of her.</summary>
+/// <summary>Identifies the reader, and loads her progress from the game server into the library.</summary>
 internal sealed class SavesRetrieverHelper
 {
     // Seconds between two requests for an id
@@ -14,17 +14,17 @@ internal sealed class SavesRetrieverHelper
     private bool _continueWillCreateNewId = true;
     private bool _cancelWillTryAgain = true;
 
-    /// <summary>The library shows this reader's progress.</summary>
+    /// <summary>Raised when the reader's progress has been loaded into the library.</summary>
     public static event Action OnPlayerConnectedEvent
     {
         add => Services.Get<Shared>().Connected += value;
         remove => Services.Get<Shared>().Connected -= value;
     }
 
-    /// <param name="callback">Gets whether a game's own server failed.</param>
-    /// <param name="askToLinkNetwork">A reader whom nobody knows is asked whether she wants to sign in.</param>
-    /// <param name="continueWillCreateNewId">Going on without signing in gets her an id.</param>
-    /// <param name="cancelWillTryAgain">She is asked again until she has decided.</param>
+    /// <param name="callback">Receives true if the progress of a game couldn't be loaded.</param>
+    /// <param name="askToLinkNetwork">True to ask a reader without a save whether she wants to sign in.</param>
+    /// <param name="continueWillCreateNewId">True if she can continue without signing in; then she gets a new save.</param>
+    /// <param name="cancelWillTryAgain">True to repeat the question until she has decided.</param>
     public void RetrieveSaveId(Action<bool>? callback, bool askToLinkNetwork, bool continueWillCreateNewId, bool cancelWillTryAgain)
     {
         (_callback, _askToLinkNetwork) = (callback, askToLinkNetwork);
@@ -33,8 +33,8 @@ internal sealed class SavesRetrieverHelper
         RetrieveSaveId();
     }
 
-    /// <summary>Takes over what the reader has done on other devices. Without an answer all stays as it is.</summary>
-    /// <returns>Whether her progress is another one now.</returns>
+    /// <summary>Loads the progress that the reader has made on other devices. Without a response nothing changes.</summary>
+    /// <returns>True if her progress has changed.</returns>
     public async Coroutine<bool> Refresh()
     {
         string id = SavesManager.Instance.GetSaveId();
@@ -73,7 +73,7 @@ internal sealed class SavesRetrieverHelper
 
     private void ConnectWith(INetworkAccountManager network) => VantorRoutineHost.Start(SignIn(network));
 
-    /// <summary>The account brings its save. Who breaks off, or whom the server refuses, is asked again.</summary>
+    /// <summary>Signs the reader in, which loads the account's save. If she cancels, or the server refuses, she is asked again.</summary>
     private async Coroutine SignIn(INetworkAccountManager network)
     {
         bool isOver = false;
@@ -89,14 +89,14 @@ internal sealed class SavesRetrieverHelper
             FBLinker.Instance.onLogOut -= End;
         }
         await Wait.Until(ReadyForMessage.AfterMessage);
-        if (!_continueWillCreateNewId && SavesManager.Instance.GetCurrentActiveProfile() is { IsEmpty: true })     // she said that she had one
+        if (!_continueWillCreateNewId && SavesManager.Instance.GetCurrentActiveProfile() is { IsEmpty: true })     // the reader wanted to import a save
             await UI_Alert.Say(i18n.Translate("FTUE_IMPORT_NONE"));
         RetrieveSaveId();
     }
 
     private void CheckPlayerIdOnServer() => VantorRoutineHost.Start(GetNewId());
 
-    /// <summary>Without an id there is no library: the reader decides when to try again.</summary>
+    /// <summary>Requests a save, because the library can't open without one. After a failure the reader decides when to try again.</summary>
     private async Coroutine GetNewId()
     {
         while (!await AskForId())
@@ -138,7 +138,7 @@ internal sealed class SavesRetrieverHelper
             return;
         }
         _connectOrRegisterInProgress = false;
-        cover.Dispose();                         // the alert would lie under it
+        cover.Dispose();                         // otherwise it would cover the alert
         await TellErrorAndGoHome();
     }
 
@@ -176,15 +176,15 @@ internal sealed class SavesRetrieverHelper
         _callback?.Invoke(error);
     }
 
-    /// <summary>What all flows have in common.</summary>
+    /// <summary>State shared by all instances.</summary>
     private sealed class Shared
     {
         public Action? Connected;
 
-        /// <summary>As it came last.</summary>
+        /// <summary>The progress last received from the server, as text.</summary>
         public string Progress { get; set; } = "";
 
-        /// <summary>Each reader is counted once a run.</summary>
+        /// <summary>Id of the last reader whose connection was tracked, so that it is tracked only once.</summary>
         public string? TrackedPlayerId { get; set; }
     }
 }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Shows the save's code, and writes a mail with it.</summary>
+/// <summary>Shows the id of the current save, which readers know as its code, and opens a mail that contains it.</summary>
 internal sealed class TransfertCompte : Component
 {
     internal readonly Label MyCode = new() { Style = Theme.Body with { Alignment = Theme.Centered } };

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Before the first story: read on without an account, or sign in and keep the progress everywhere.</summary>
+/// <summary>Popup before the first story: the reader can continue without an account, or sign in to have her progress on all devices.</summary>
 internal sealed class UI_FirstLaunch : Popup, ISingleton<UI_FirstLaunch>
 {
     internal readonly Label _continueLabel = new();
@@ -33,8 +33,9 @@ internal sealed class UI_FirstLaunch : Popup, ISingleton<UI_FirstLaunch>
     public void Display(CallbackEventHandler? cContinue, CallbackEventHandler? cApple, CallbackEventHandler? cFacebook, CallbackEventHandler? cCancel) =>
         Display(cContinue, cApple, cFacebook, cCancel, i18n.Translate("EXPLI_CONNECTION"));
 
-    /// <param name="cContinue">None where only an account helps: then it can't be done without one.</param>
-    public void Display(CallbackEventHandler? cContinue, CallbackEventHandler? cApple, CallbackEventHandler? cFacebook, CallbackEventHandler? cCancel, string mainText)
+    /// <param name="cContinue">Null if an account is required; the button to continue without one is hidden then.</param>
+    public void Display(
+        CallbackEventHandler? cContinue, CallbackEventHandler? cApple, CallbackEventHandler? cFacebook, CallbackEventHandler? cCancel, string mainText)
     {
         _continueButton.Active = cContinue != null;
         _mainButton = cContinue != null ? _continueButton : _facebookSignInButton;

@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>A sound of the content network.</summary>
 internal sealed class AudioClipContentHandler(string name, string? hash) : ContentHandler(name, hash)
 {
-    /// <returns>The clip of a path without extension, when it can be played; none when there is none.</returns>
+    /// <returns>The clip with this path (without extension); null if there is none that can be played.</returns>
     public static async Coroutine<SoundClip?> GetResource(string path, string? gameName = null, string? universName = null, bool doFallback = true)
     {
         await Wait.Until(() => VersionManager.Instance.IsFullInitialized);
@@ -13,7 +13,8 @@ internal sealed class AudioClipContentHandler(string name, string? hash) : Conte
         var candidates = new List<string> { $"{owners.Game}/assets/{path}" };
         if (owners.Universe != null)
             candidates.Add($"{owners.Universe}/assets/{path}");
-        var clip = await Find<AudioClipContentHandler, SoundClip>(candidates, static handler => handler.GetAudioClip(), () => GetBuiltInClip(path), doFallback, recheck: true);
+        var clip = await Find<AudioClipContentHandler, SoundClip>(
+            candidates, static handler => handler.GetAudioClip(), () => GetBuiltInClip(path), doFallback, recheck: true);
         if (clip == null)
             Log.Error("Asset can't be found", path);
         return clip;

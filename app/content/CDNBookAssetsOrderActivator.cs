@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Begins to download what a chapter will show and play when the chapter is opened.</summary>
+/// <summary>When a chapter is opened, begins to download the pictures and sounds that it uses.</summary>
 internal sealed class CDNBookAssetsOrderActivator
 {
     private const int None = -1;
@@ -33,7 +33,7 @@ internal sealed class CDNBookAssetsOrderActivator
         }
     }
 
-    /// <summary>Takes back what the last chapter still waits for.</summary>
+    /// <summary>Removes the files that the current chapter still waits for from the download queue.</summary>
     public async Coroutine DesactivateCurChapter()
     {
         await Wait.Until(() => !_isRunning);

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What pictures, texts and sounds of the content network have in common: how they get ready, and how they are found.</summary>
+/// <summary>Base of the pictures, texts and sounds of the content network: finds them, and downloads them if necessary.</summary>
 internal abstract class ContentHandler(string name, string? hash) : IContentHandler
 {
     private string? _hash = hash;
@@ -11,7 +11,7 @@ internal abstract class ContentHandler(string name, string? hash) : IContentHand
     private bool _needToCheckLocalHash;
     private bool _isChecking;
 
-    /// <summary>When ready, the copy that is built in is meant, not the downloaded file.</summary>
+    /// <summary>Whether the built-in copy is to be loaded instead of the downloaded file. Valid once the content is ready.</summary>
     protected bool FromResources { get; private set; }
 
     public abstract ContentManager.ContentType GetContentType();
@@ -46,11 +46,11 @@ internal abstract class ContentHandler(string name, string? hash) : IContentHand
     public virtual void Dispose() { }
 
     /// <summary>
-    /// Looks for content that callers know by a short path. What the network has comes first, then the built-in copy;
-    /// when only a damaged file was found, that one is fetched anew, once.
+    /// Finds content by a short path: first among that of the content network, then among the built-in copies.
+    /// If only a damaged file was found, tries once more, after that file was verified and if necessary downloaded again.
     /// </summary>
     /// <param name="candidates">Content paths without extension, the best first.</param>
-    /// <param name="recheck">The damaged file is also checked before its next use.</param>
+    /// <param name="recheck">Whether a file that was downloaded again is verified once more at its next use.</param>
     protected static async Coroutine<T?> Find<THandler, T>(
         IReadOnlyList<string> candidates, Func<THandler, Coroutine<T?>> load, Func<Coroutine<T?>> loadBuiltIn, bool doFallback, bool recheck)
         where THandler : ContentHandler
@@ -81,7 +81,7 @@ internal abstract class ContentHandler(string name, string? hash) : IContentHand
         return result;
     }
 
-    /// <summary>Ends when there is something to load: a checked file, or the built-in copy where no file can be had.</summary>
+    /// <summary>Waits until there is something to load: a verified file or the built-in copy.</summary>
     protected async Coroutine GetReady()
     {
         await Wait.Until(() => !_isChecking);

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The catalogue of everything that the content network has. Letter case doesn't count.</summary>
+/// <summary>The catalogue of everything that the content network has. Names are not case-sensitive.</summary>
 internal sealed class ContentManager
 {
     public enum ContentType { Texture, Text, Audio }
@@ -15,7 +15,7 @@ internal sealed class ContentManager
     /// <summary>By content path in lower case.</summary>
     public IReadOnlyDictionary<string, IContentHandler> Handlers => _handlers;
 
-    /// <summary>Forgets the queue, the manifests and the catalogue; their next use starts anew.</summary>
+    /// <summary>Removes the download queue, the manifests and the catalogue. Each is created again when it is next used.</summary>
     public static void Cleanup()
     {
         RemoteContentManager.Cleanup();
@@ -26,7 +26,7 @@ internal sealed class ContentManager
     public void AddContentHandlers(string? jsonConfig, bool overwriteExisting) =>
         AddContentHandlers(Json.Parse(jsonConfig, "The list of contents"), overwriteExisting);
 
-    /// <param name="config">Content path, then "hash", "type" and perhaps "hashr", the digest of a file whose version has another name.</param>
+    /// <param name="config">For each content path "hash" (the version), "type", and "hashr" if the file's hash differs from its version.</param>
     public void AddContentHandlers(Json config, bool overwriteExisting)
     {
         foreach (var (name, entry) in config.Members)
@@ -46,11 +46,11 @@ internal sealed class ContentManager
         }
     }
 
-    /// <param name="ignoreExtension">The name has none; files that differ only in theirs hide one another, and the last one is found.</param>
+    /// <param name="ignoreExtension">Whether the name has no extension. If several files differ only in their extension, the last one is found.</param>
     public IContentHandler? GetHandler(string name, bool ignoreExtension) =>
         (ignoreExtension ? _handlersNoExt : _handlers).GetValueOrDefault(name.ToLowerInvariant());
 
-    /// <summary>The manifests are complete, and nothing is waiting to be downloaded but what has failed before.</summary>
+    /// <summary>The manifests are complete, and everything in the download queue has been tried at least once.</summary>
     public bool IsAllMandatoryReady() => VersionManager.Instance.IsFullInitialized && RemoteContentManager.Instance.HasTriedAll;
 
     public int GetHandlerCount() => _handlers.Count;

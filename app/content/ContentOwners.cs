@@ -1,7 +1,7 @@
 namespace Corvelle;
 
-/// <summary>Whose folders a lookup searches.</summary>
-/// <param name="Universe">None without a book and a name.</param>
+/// <summary>The game and the universe whose folders are searched for content.</summary>
+/// <param name="Universe">Null if no name was given and no book is open.</param>
 /// <param name="HasBook">A book is open.</param>
 internal readonly record struct ContentOwners(string Game, string? Universe, bool HasBook)
 {

@@ -8,15 +8,15 @@ internal interface IContentHandler
     public bool IsReadyToLoad();
 
     /// <param name="fromResource">Ready from the copy that is built in, not from the downloaded file.</param>
-    /// <param name="needToCheckHash">The downloaded file has to be checked before its first use. Only a good check takes this back.</param>
+    /// <param name="needToCheckHash">Whether the downloaded file has to be verified before its first use. False doesn't cancel an earlier true.</param>
     public void SetReadyToLoad(bool ready, bool fromResource, bool needToCheckHash);
 
     public bool IsInMemory();
 
-    /// <summary>Its content path, in the manifest's letter case.</summary>
+    /// <summary>The content path, in the manifest's letter case.</summary>
     public string GetName();
 
-    /// <summary>The version that was announced.</summary>
+    /// <summary>The version of the file that the manifest contains.</summary>
     public string? GetHash();
 
     /// <summary>The digest of the file.</summary>

@@ -24,7 +24,7 @@ internal static partial class LocalContentManager
         return name.ToString();
     }
 
-    /// <summary>The same for one version of a file: its hash stands before the extension.</summary>
+    /// <summary>Converts the path of one version of a file: the hash is inserted before the extension.</summary>
     public static string ConvertPathToCDN(string path, string hash)
     {
         string extension = Path.GetExtension(path);

@@ -5,10 +5,10 @@ namespace Corvelle;
 /// <summary>The two places where content lies on the device: downloaded files, and the copies that are built in.</summary>
 internal static partial class LocalContentManager
 {
-    /// <summary>Follows the name of a file that is still on its way or wasn't checked yet.</summary>
+    /// <summary>Suffix of files that are still being downloaded or aren't verified yet.</summary>
     public const string Unfinished = ".new";
 
-    // A folder of its own: preferences and accounts stay when it is cleared.
+    // A separate folder, so that it can be cleared without losing preferences and accounts.
     private const string Folder = "content";
 
     public static string GetLocalContentPath(string name) => DataFolder.Instance.PathOf($"{Folder}/{name}");
@@ -16,7 +16,7 @@ internal static partial class LocalContentManager
     public static string GetResourcesContentPath(string name) =>
         Path.GetExtension(name) is { Length: > 0 } extension ? name.Replace(extension, "") : name;
 
-    /// <summary>Names come from outside: one that is empty, absolute or leads upwards is no content.</summary>
+    /// <summary>Checks a name from a manifest: it must not be empty, absolute or lead to a parent folder.</summary>
     public static bool IsContentName(string name) =>
         !Path.IsPathRooted(name) && !name.Contains('\0') && name.Split('/', '\\').All(part => part is not ("" or "." or ".."));
 
@@ -37,16 +37,18 @@ internal static partial class LocalContentManager
         return [.. found];
     }
 
-    /// <summary>The names of all downloaded folders but the one that says what there is.</summary>
+    /// <summary>The names of all downloaded folders except for the one with the lists of contents.</summary>
     public static List<string> FindFoldersWithoutLists()
     {
         string folder = DataFolder.Instance.PathOf(Folder);
-        return Directory.Exists(folder) ? [.. Directory.GetDirectories(folder).Select(Path.GetFileName).OfType<string>().Where(static name => name != VersionManager.Lists)] : [];
+        return Directory.Exists(folder)
+            ? [.. Directory.GetDirectories(folder).Select(Path.GetFileName).OfType<string>().Where(static name => name != VersionManager.Lists)]
+            : [];
     }
 
     public static bool IsLocalContentExist(string name) => File.Exists(GetLocalContentPath(name));
 
-    /// <returns>The texture when it can be drawn; none when there is none, or a damaged one.</returns>
+    /// <returns>The texture; null if there is none or if it is damaged.</returns>
     public static async Coroutine<Texture?> LoadTexture(string name, bool fromLocal, bool fromResources)
     {
         var texture = fromLocal && IsLocalContentExist(name) ? await PVRLoad(GetLocalContentPath(name)) : null;
@@ -90,13 +92,13 @@ internal static partial class LocalContentManager
         return fromResources ? Resources.Instance.Text(GetResourcesContentPath(name)) : null;
     }
 
-    /// <returns>An empty object when there is none.</returns>
+    /// <returns>The file's content; an empty object if the file is missing or invalid.</returns>
     public static Json LoadConfig(string name, bool fromLocal, bool fromResources) =>
         Json.Parse(LoadText(name, fromLocal, fromResources), name) is { Kind: JsonKind.Object } config ? config : new Json();
 
     public static void WriteText(string name, string text) => AtomicFile.Write(GetLocalContentPath(name), text);
 
-    /// <summary>Deletes what a program that ended in the middle of a download has left.</summary>
+    /// <summary>Deletes incomplete files of downloads during which the program was ended.</summary>
     public static void DeleteUnfinished()
     {
         string folder = DataFolder.Instance.PathOf(Folder);
@@ -122,7 +124,7 @@ internal static partial class LocalContentManager
         }
     }
 
-    /// <returns>The clip when it can be played; none when there is none, or a damaged one.</returns>
+    /// <returns>The clip; null if there is none or if it is damaged.</returns>
     public static async Coroutine<SoundClip?> LoadAudioClip(string name, bool fromLocal, bool fromResources)
     {
         string? file = fromLocal && IsLocalContentExist(name) ? GetLocalContentPath(name)
@@ -138,7 +140,7 @@ internal static partial class LocalContentManager
 
     public static string HashFromString(string datas) => MD5.Md5Sum32(datas);
 
-    /// <returns>The content hash of a file; none when it can't be read.</returns>
+    /// <returns>The hash of a file's content; null if the file can't be read.</returns>
     public static async Coroutine<string?> HashFromFile(string filePath)
     {
         byte[]? digest = null;

@@ -5,7 +5,7 @@ internal static class PackedContent
 {
     private const string Mark = "packed.json";
 
-    /// <summary>Beside the program or in a folder above it, as in the house that it was built in. None when the demo wasn't packed.</summary>
+    /// <summary>Searched beside the program and in the folders above it, such as the repository. Null if the demo wasn't packed.</summary>
     public static string? Folder { get; } = Find();
 
     private static string? Find()

@@ -4,7 +4,7 @@ namespace Corvelle;
 
 /// <summary>
 /// Downloads contents, five at once: first what somebody waits for, then what a chapter will need.
-/// A file takes its place only after it was checked.
+/// A file replaces an older one only after it was verified.
 /// </summary>
 internal sealed class RemoteContentManager
 {
@@ -19,7 +19,7 @@ internal sealed class RemoteContentManager
     private readonly List<IContentHandler> _toForceDl = [];
     private readonly List<IContentHandler> _currentDLings = [];
     private readonly Dictionary<string, int> _dlRetry = [];
-    private readonly List<IContentHandler> _awaited = [];        // once for each lookup
+    private readonly List<IContentHandler> _awaited = [];        // contains an item once for each caller that waits for it
     private bool _wasWarningDisplayed;
 
     public static RemoteContentManager Instance => Services.Get<RemoteContentManager>();
@@ -45,7 +45,7 @@ internal sealed class RemoteContentManager
         StartDownloadingIfNeed();
     }
 
-    /// <summary>Takes an item back, unless somebody waits for it.</summary>
+    /// <summary>Removes an item from the queue, unless a caller is waiting for it.</summary>
     public void RemoveContent(IContentHandler c)
     {
         _toDl.Remove(c);
@@ -64,7 +64,7 @@ internal sealed class RemoteContentManager
         StartDownloadingIfNeed();
     }
 
-    /// <summary>Puts an item before all others and waits until it can be loaded. It stays ahead for so long.</summary>
+    /// <summary>Puts an item before all others and waits until it can be loaded. If a download fails, the item keeps its priority.</summary>
     public async Coroutine Fetch(IContentHandler item)
     {
         _awaited.Add(item);
@@ -90,10 +90,10 @@ internal sealed class RemoteContentManager
     /// <summary>All that is waiting or on its way.</summary>
     public int DLWaitingCountForPrio() => _toDl.Count + _toForceDl.Count + _currentDLings.Count;
 
-    /// <summary>Nothing waits for its first attempt.</summary>
+    /// <summary>Every item in the queue has been tried at least once.</summary>
     public bool HasTriedAll => _toDl.Concat(_toForceDl).Concat(_currentDLings).All(HasFailed);
 
-    /// <summary>It didn't come at the first attempt, and is tried again.</summary>
+    /// <summary>The first download of the item has failed, and it is being tried again.</summary>
     public bool HasFailed(IContentHandler item) => _dlRetry.ContainsKey(item.GetName());
 
     public int DLWaitingCount() => _toDl.Count;
@@ -152,7 +152,7 @@ internal sealed class RemoteContentManager
         }
     }
 
-    /// <summary>Once a run. She reads on with what there is.</summary>
+    /// <summary>Shows a warning, but only once in each run of the app. The reader can go on with the content that is there.</summary>
     private void Warn(string text)
     {
         if (_wasWarningDisplayed)
@@ -194,7 +194,7 @@ internal sealed class RemoteContentManager
     {
         using var call = HttpCall.Download(url, filepath, _patience);
         await Wait.Until(() => call.IsDone);
-        const int NothingLeftToSend = 416;
+        const int NothingLeftToSend = 416;       // a server may send this status for an empty file
         if (call.Status == NothingLeftToSend)
             return AtomicFile.Write(filepath, "");
         if (call.Failed)
@@ -231,7 +231,7 @@ internal sealed class RemoteContentManager
         }
     }
 
-    /// <summary>Queues a failed item again, at the end; after the last attempt the copy that is built in has to serve.</summary>
+    /// <summary>Queues a failed item again, at the end; after the last attempt the built-in copy is used.</summary>
     private void Retry(IContentHandler toDL, bool isForce)
     {
         string name = toDL.GetName();

@@ -7,7 +7,7 @@ internal sealed class TextContentHandler(string name, string? hash) : ContentHan
 {
     private string? _text;
 
-    /// <returns>The text of a path without extension; none when there is none.</returns>
+    /// <returns>The text with this path (without extension); null if there is none.</returns>
     public static async Coroutine<string?> GetResource(string path, string? gameName = null, string? universName = null, bool doFallback = true)
     {
         var candidates = new List<string>();
@@ -19,7 +19,8 @@ internal sealed class TextContentHandler(string name, string? hash) : ContentHan
             if (owners.HasBook)
                 candidates.Add($"{owners.Universe}/{owners.Universe}_resources/{path}");
         }
-        string? text = await Find<TextContentHandler, string>(candidates, static handler => handler.GetText(), () => GetBuiltInText(path), doFallback, recheck: false);
+        string? text = await Find<TextContentHandler, string>(
+            candidates, static handler => handler.GetText(), () => GetBuiltInText(path), doFallback, recheck: false);
         if (text == null)
             Log.Error("Asset can't be found", path);
         return text;

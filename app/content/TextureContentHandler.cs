@@ -11,7 +11,7 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
 
     private static readonly Vector2 _middle = new(0.5f);
 
-    /// <returns>The sprite of a path without extension, when it can be drawn; none when there is none.</returns>
+    /// <returns>The sprite with this path (without extension); null if there is none that can be drawn.</returns>
     public static async Coroutine<Sprite?> GetResource(string path, string? gameName = null, string? universName = null, bool doFallback = true)
     {
         var sprite = await Find(path, gameName, universName, doFallback);
@@ -20,7 +20,7 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
         return sprite;
     }
 
-    /// <summary>For those who have somewhere else to look: that there is none isn't an error yet.</summary>
+    /// <summary>Like <see cref="GetResource"/>, but without logging an error if there is no picture: for callers that then try something else.</summary>
     public static async Coroutine<Sprite?> Find(string path, string? gameName, string? universName, bool doFallback = true)
     {
         await Wait.Until(() => VersionManager.Instance.IsFullInitialized);
@@ -31,7 +31,8 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
             candidates.Insert(1, $"standalones/assets/{name}");
         if (owners.HasBook)
             candidates.Add($"{owners.Universe}/assets/{name}");
-        return await Find<TextureContentHandler, Sprite>(candidates, static handler => handler.GetSprite(), () => GetBuiltInSprite(path), doFallback, recheck: false);
+        return await Find<TextureContentHandler, Sprite>(
+            candidates, static handler => handler.GetSprite(), () => GetBuiltInSprite(path), doFallback, recheck: false);
     }
 
     public override ContentManager.ContentType GetContentType() => ContentManager.ContentType.Texture;
@@ -42,8 +43,8 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
         return await TexturePoolManager.Instance.Get(GetName(), () => LocalContentManager.LoadTexture(GetName(), !FromResources, FromResources));
     }
 
-    /// <param name="rect">A part of the texture, in pixels from its lower left corner. None, or an empty one: all of it.</param>
-    /// <param name="pivot">As fractions of the size; none: the middle.</param>
+    /// <param name="rect">A part of the texture, in pixels from its lower left corner. The default is the whole texture.</param>
+    /// <param name="pivot">As fractions of the size; null: the middle.</param>
     public async Coroutine<Sprite?> GetSprite(PixelRect rect = default, Vector2? pivot = null) =>
         await GetTexture() is { } texture ? new Sprite(texture, rect == default ? null : rect) { Pivot = pivot ?? _middle } : null;
 
@@ -58,7 +59,7 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
         return texture == null ? null : new Sprite(texture);
     }
 
-    /// <summary>Keeps the pictures that were loaded last. What drops out lives on as long as a sprite shows it.</summary>
+    /// <summary>A cache of the textures that were loaded last. One that is removed stays in memory for as long as a sprite uses it.</summary>
     internal sealed class TexturePoolManager
     {
         private const int PoolSize = 16;
@@ -79,7 +80,7 @@ internal sealed class TextureContentHandler(string name, string? hash) : Content
 
         public void Clear() => Array.Clear(_pool);
 
-        /// <returns>The picture of this name, loaded if need be. Who asks while it is loading shares it.</returns>
+        /// <returns>The texture with this name, which is loaded if it isn't in the cache. Calls during the loading get the same texture.</returns>
         public async Coroutine<Texture?> Get(string name, Func<Coroutine<Texture?>> load)
         {
             await Wait.Until(() => !_loading.Contains(name));

@@ -18,14 +18,14 @@ internal sealed class VersionManager
 
     public static VersionManager Instance => Services.Get<VersionManager>();
 
-    /// <summary>All lists are known, or it is certain that there are no more: content can be asked for.</summary>
+    /// <summary>The lists are loaded, as far as they can be at present: content can be requested.</summary>
     public bool IsFullInitialized { get; private set; }
 
     private static string ConfigName => $"{Lists}/{ConfigSettings.Settings.appName}.contents.json";
 
     public static void Cleanup() => Services.Remove(Instance);
 
-    /// <param name="cdnHash">The newest list of the content network. None: there is no network, and what is on the device serves.</param>
+    /// <param name="cdnHash">Hash of the newest list of the content network. Null if there is no network: then the content on the device is used.</param>
     public void Init(string? cdnHash)
     {
         if (!_isInitializing)
@@ -34,7 +34,7 @@ internal sealed class VersionManager
             LocalContentManager.DeleteUnfinished();
             _resourceFileConfig = LocalContentManager.LoadConfig(ConfigName, fromLocal: false, fromResources: true);
             _downloadedFileConfig = LocalContentManager.LoadConfig(ConfigName, fromLocal: true, fromResources: false);
-            // The second one counts: what was downloaded is at least as new as what is built in.
+            // The downloaded list overwrites the built-in one, because it is usually newer.
             ContentManager.Instance.AddContentHandlers(_resourceFileConfig, true);
             ContentManager.Instance.AddContentHandlers(_downloadedFileConfig, true);
         }
@@ -43,10 +43,10 @@ internal sealed class VersionManager
         VantorRoutineHost.Start(OnlineSetup(cdnHash, ConfigSettings.Settings.appName));
     }
 
-    /// <summary>There is a copy that came with the app, if perhaps an older one.</summary>
+    /// <summary>The app contains a copy of the item, though perhaps of an older version.</summary>
     public bool IsBuiltIn(IContentHandler c) => _resourceFileConfig[c.GetName()].HasValue;
 
-    /// <summary>Fetches the network's list for the app or for one game. When that fails once, what is known serves until the list comes.</summary>
+    /// <summary>Fetches the network's list for the app or for one game. If the first attempt fails, further ones follow in the background.</summary>
     public async Coroutine OnlineSetup(string? cdnHash, string productName)
     {
         try
@@ -64,7 +64,7 @@ internal sealed class VersionManager
         }
         finally
         {
-            IsFullInitialized = true;            // whatever happened: everybody waits for this
+            IsFullInitialized = true;            // in any case, because all requests for content wait for this
         }
     }
 
@@ -88,7 +88,7 @@ internal sealed class VersionManager
         }
     }
 
-    /// <summary>Takes note of a download that was checked.</summary>
+    /// <summary>Adds a verified download to the list of downloads.</summary>
     public void ContentReady(IContentHandler c)
     {
         var entry = _downloadedFileConfig[c.GetName()];
@@ -128,7 +128,7 @@ internal sealed class VersionManager
             PrepareContent(handler, false);
     }
 
-    /// <summary>Takes over a new list of the network. What it has dropped since the last one needs no room on the device.</summary>
+    /// <summary>Adds the contents of a new list of the network. Files that were in the list before but no longer are get deleted from the device.</summary>
     private void Register(Json contents, Json before)
     {
         ContentManager.Instance.AddContentHandlers(contents, true);

@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Reads a story by itself, until energy runs out or something needs a person. Each scene has its own, made when it is asked for.</summary>
+/// <summary>Reads a story automatically, until the energy runs out or the reader has to decide. Each scene has its own, created at its first use.</summary>
 internal sealed class Autobot : VantorComponent, ISingleton<Autobot>
 {
-    /// <summary>What it types where a story asks for a name.</summary>
+    /// <summary>The name that is entered where a story asks for one.</summary>
     private const string TypedName = "Robin";
 
     private const float Fast = 0.25f, Normal = 0.5f, Slow = 0.75f;
@@ -18,7 +18,7 @@ internal sealed class Autobot : VantorComponent, ISingleton<Autobot>
     private bool _isAutoClosePopup = true;
     private HistoireGoogleFU? _story;
 
-    /// <summary>It has started (true) or stopped.</summary>
+    /// <summary>Raised when the automatic reading has started (true) or stopped (false).</summary>
     public event Action<bool>? OnChangeStateEvent;
 
     public enum ChoiceType { RANDOM, ALWAYS_1ST, ALWAYS_2ND, NONE, BEST, WORST }
@@ -31,10 +31,10 @@ internal sealed class Autobot : VantorComponent, ISingleton<Autobot>
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Off, it stops at a popup.</summary>
+    /// <summary>Whether popups are closed automatically. Otherwise the reading stops at the first one.</summary>
     public bool IsAutoClosePopup { get => _isAutoClosePopup; set => Set(ref _isAutoClosePopup, value); }
 
-    /// <summary>Seconds before each step. Only its speed is kept.</summary>
+    /// <summary>Seconds before each step. The preferences store only the <see cref="Speed"/> that this corresponds to.</summary>
     public float TimeInterval { get => _timeInterval; set => Set(ref _timeInterval, value); }
 
     public float TimeIntervalPercent
@@ -69,7 +69,7 @@ internal sealed class Autobot : VantorComponent, ISingleton<Autobot>
 
     public SecretSceneChoiceType SecretSceneChoiceMode { get => _secretSceneChoiceType; set => Set(ref _secretSceneChoiceType, value); }
 
-    /// <summary>The story is over, or another one is offered.</summary>
+    /// <summary>The end of the story or the offer of a bonus story is shown: the reader has to decide how to continue.</summary>
     private static bool NeedsPerson => AIOUnlockVelamy.Instance is { IsShown: true } || UI_EndGame.Instance is { IsShown: true };
 
     public void PlayAutobot()
@@ -82,7 +82,7 @@ internal sealed class Autobot : VantorComponent, ISingleton<Autobot>
         GoToNextStep();
     }
 
-    /// <summary>What it has just begun goes on to its end.</summary>
+    /// <summary>Stops the reading. A step that has already begun is still completed.</summary>
     public void StopAutobot()
     {
         IsPlaying = false;
@@ -92,7 +92,7 @@ internal sealed class Autobot : VantorComponent, ISingleton<Autobot>
 
     public void GoToNextStep() => StartRoutine(GoToNextStepRoutine());
 
-    /// <summary>At once, and not with the first frame: whoever asked for it may set one thing, which keeps all others as well.</summary>
+    /// <summary>Loads the settings. OnFirstFrame would be too late: the caller may change one setting at once, which stores all of them.</summary>
     protected override void OnCreate()
     {
         _isAutoClosePopup = MyPrefs.GetInt(VantorPrefs.AUTOBOT_AUTO_CLOSE_POPUP, 1) > 0;
@@ -103,8 +103,11 @@ internal sealed class Autobot : VantorComponent, ISingleton<Autobot>
 
     protected override void OnFirstFrame() => _story = HistoireGoogleFU.GetInstance();
 
-    private static T Kept<T>(string key, T standard) where T : struct, Enum =>
-        (T)(object)MyPrefs.GetInt(key, (int)(object)standard) is var kept && Enum.IsDefined(kept) ? kept : standard;
+    private static T Kept<T>(string key, T standard) where T : struct, Enum
+    {
+        var kept = (T)(object)MyPrefs.GetInt(key, (int)(object)standard);
+        return Enum.IsDefined(kept) ? kept : standard;
+    }
 
     private void Set<T>(ref T field, T value)
     {
@@ -118,7 +121,7 @@ internal sealed class Autobot : VantorComponent, ISingleton<Autobot>
     private async Coroutine GoToNextStepRoutine()
     {
         await Wait.Seconds(_timeInterval);
-        await Wait.Until(static () => Services.Find<AdPanel>() == null);       // what it did behind an ad, nobody would see
+        await Wait.Until(static () => Services.Find<AdPanel>() == null);       // steps behind an ad wouldn't be visible
         if (!IsPlaying || Energie.GetInstance() is not { } energy)
             return;
         bool isHome = SceneService.GetCurrentSceneType() != SceneType.GAME;
@@ -138,7 +141,7 @@ internal sealed class Autobot : VantorComponent, ISingleton<Autobot>
         ClosePopups();
     }
 
-    /// <summary>Opens it with one step and takes it with the next.</summary>
+    /// <summary>Opens a gift in one step and takes it in the next.</summary>
     private static bool TakeGift()
     {
         if (AIORewardDisplay.Instance is not { IsShown: true } gift)
@@ -148,7 +151,7 @@ internal sealed class Autobot : VantorComponent, ISingleton<Autobot>
         return true;
     }
 
-    /// <summary>Answers a line that asks for a name, and the page that asks for the heroine's.</summary>
+    /// <summary>Enters a name if a line of the story or the page for the heroine's name asks for one.</summary>
     private bool GiveName()
     {
         if (AIOAvatarSettings.Instance is { IsShown: true } page)
@@ -211,7 +214,7 @@ internal sealed class Autobot : VantorComponent, ISingleton<Autobot>
         }
     }
 
-    /// <param name="isOpen">Else the server would refuse, and the scene would begin anew.</param>
+    /// <param name="isOpen">Whether the secret scene can be entered. If not, the server would refuse the request and the app would reload the scene.</param>
     private async Coroutine HandleSecretSceneChoice(VantorUI screen, bool isOpen, Action takeSecretScene)
     {
         if (screen.IsShown)
@@ -256,7 +259,7 @@ internal sealed class Autobot : VantorComponent, ISingleton<Autobot>
             StopAutobot();
     }
 
-    /// <summary>Several steps may have seen it: only the first answers it.</summary>
+    /// <summary>Closes a popup after a delay. Several steps may have started this for the same popup: only the first one closes it.</summary>
     private static async Coroutine CloseIn<T>(double seconds, T popup, Action<T> close) where T : VantorUI
     {
         await Wait.Seconds(seconds);

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What can be typed below the log.</summary>
+/// <summary>The commands that can be typed into the console.</summary>
 internal sealed partial class ConsoleUI
 {
     private const int MaxCopyToClipboardLines = 100;

@@ -3,15 +3,15 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The log as one reads it: by level and source, the newest entry last.</summary>
+/// <summary>Shows the log, filtered by level and source, with the newest entry last.</summary>
 internal sealed partial class ConsoleUI
 {
     private const string AllTypes = "ALL";
 
-    /// <summary>A full log takes 45 ms to lay out.</summary>
+    /// <summary>Limits how often the text is updated, because the layout of a full log takes 45 ms.</summary>
     private const double SecondsBetweenRefreshes = 0.2;
 
-    /// <summary>After a "&lt;" it makes a tag a text like any other, and isn't seen itself.</summary>
+    /// <summary>A zero-width space. Inserted after each "&lt;" of a log entry, it keeps the text from being parsed as a tag.</summary>
     private const string NoTag = "\u200B";
 
     internal readonly Label _logLines = new();
@@ -51,9 +51,10 @@ internal sealed partial class ConsoleUI
         _nextRefresh = Host.Current.Time + SecondsBetweenRefreshes;
         var entries = LogManager.Instance.GetLogs().Where(PassesFilters).ToList();
         bool isAtEnd = _isNewestWanted || _logScroll.verticalNormalizedPosition == 0;
-        // Who reads further up keeps her lines in sight while a full log loses its first ones.
+        // A full log drops its oldest entries. If the reader has scrolled up, the same lines have to stay in view.
         float place = isAtEnd ? 0 : _logScroll.verticalUnitPosition - HeightOf(_shown.TakeWhile(entry => entry != entries.FirstOrDefault()));
-        (_shown, _isNewestWanted) = (entries, false);
+        _shown = entries;
+        _isNewestWanted = false;
         _logLines.Text = TextOf(entries);
         _logScroll.content.Owner.Get<UISizeLayout>()!.UpdateSize();
         if (isAtEnd)
@@ -72,7 +73,7 @@ internal sealed partial class ConsoleUI
         return isOn && (string.IsNullOrWhiteSpace(source) || source == AllTypes || source == entry.type);
     }
 
-    /// <summary>What others log is no markup: a tag that stays open would change all entries after it.</summary>
+    /// <summary>Formats the entries. Tags in them are shown as text, because an unclosed one would change all entries after it.</summary>
     private string TextOf(IEnumerable<LogInfos> entries)
     {
         foreach (var entry in entries)
@@ -87,7 +88,7 @@ internal sealed partial class ConsoleUI
 
     private float HeightOf(IEnumerable<LogInfos> entries)
     {
-        // The last line counts only with something in it.
+        // The dot is needed because an empty last line doesn't count for the height.
         using var block = new TextBlock { Style = _logLines.Style, Text = $"{TextOf(entries)}." };
         return block.PreferredHeight(_logLines.Rect.Width) - _logLines.LineSpacing;
     }

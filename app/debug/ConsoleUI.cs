@@ -4,8 +4,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// Shows the log and takes commands. A secret gesture or three keys ask for its password. It is made at the start of the
-/// app, so whatever takes more than a new object waits for the first opening.
+/// Shows the log and executes commands. A hidden touch gesture or three keys open it, after a password. The component is created
+/// when the app starts; to keep that fast, its UI is built only when it is first opened.
 /// </summary>
 internal sealed partial class ConsoleUI : VantorComponent
 {
@@ -17,14 +17,14 @@ internal sealed partial class ConsoleUI : VantorComponent
     internal readonly TextField _passwordInput = new() { IsSecret = true };
     internal readonly TextField _commandInput = new();
 
-    /// <summary>The build writes it into the program. A release has none, and nothing opens its console.</summary>
+    /// <summary>Set by the build, see App.csproj. Null in a release, where the console can't be opened.</summary>
     internal string? _passwordMD5 =
         typeof(ConsoleUI).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().FirstOrDefault(static entry => entry.Key == "ConsolePassword")?.Value;
 
     private SceneObject? _selectedBefore;
     private State _curState;
 
-    /// <summary>How far the gesture has come: a finger on each side, and one between them that goes up and down again.</summary>
+    /// <summary>The steps of the gesture (a finger at each side, a third between them that moves up and down again), then password and console.</summary>
     public enum State { IDLE, GESTURE_STEP_DOWN_START, GESTURE_STEP_MIDDLE_START, GESTURE_STEP_UP, GESTURE_STEP_MIDDLE_END, PASSWORD, OPEN }
 
     private enum Zone { Down, Middle, Up }
@@ -33,7 +33,7 @@ internal sealed partial class ConsoleUI : VantorComponent
 
     private bool IsOpen => _curState is State.PASSWORD or State.OPEN;
 
-    /// <summary>Where one types.</summary>
+    /// <summary>The text field that is selected when the password prompt or the console opens.</summary>
     private SceneObject MainField => (_curState == State.PASSWORD ? _passwordInput : _commandInput).Owner;
 
     public void ValidatePassword() => GoToState(MD5.Md5Sum(_passwordInput.Text) == _passwordMD5 ? State.OPEN : State.IDLE);
@@ -60,7 +60,7 @@ internal sealed partial class ConsoleUI : VantorComponent
             GoToState(State.PASSWORD);
     }
 
-    /// <summary>Where the middle finger is; none when there aren't three, or those at the sides have left their places.</summary>
+    /// <summary>Returns where the middle finger is; null if there aren't three fingers, or if the outer two aren't at half height.</summary>
     private static Zone? ReadMove()
     {
         if (Input.Touches.Count != 3)
@@ -112,7 +112,7 @@ internal sealed partial class ConsoleUI : VantorComponent
         ShowNewest();
     }
 
-    /// <summary>No key reaches what lies behind.</summary>
+    /// <summary>Keeps the selection inside the console and handles Escape, so that no key reaches the screens behind it.</summary>
     private void KeepKeys()
     {
         if (_typeDropdown.IsOpen || !DeviceSheet.IsOnTop(_consoleRootUI))

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Moves the app between the servers for tests and those of the readers. It forgets everything on the way.</summary>
+/// <summary>Switches the app between the test servers and the production servers. This deletes all preferences, also the ids of saves and accounts.</summary>
 internal sealed class DebugEnvironmentSwitcherWidget : VantorUI
 {
     internal readonly Label _label = new();
@@ -11,7 +11,10 @@ internal sealed class DebugEnvironmentSwitcherWidget : VantorUI
     {
         var widget = new DebugEnvironmentSwitcherWidget();
         var button = Theme.Button("SwitchServers", widget.UI_Click, words: widget._label).With(widget);
-        return Theme.Column("Servers", Theme.CardGap, Theme.Text("The app forgets its reader and opens its home. There it is without this menu until it is started anew.", Theme.Body with { Color = Theme.SecondaryTextColor }), Theme.Buttons(button.Sized(width: 400)));
+        return Theme.Column("Servers", Theme.CardGap,
+            Theme.Text("The app forgets its reader and opens its home. There it is without this menu until it is started anew.",
+                Theme.Body with { Color = Theme.SecondaryTextColor }),
+            Theme.Buttons(button.Sized(width: 400)));
     }
 
     public static string GetLabelResultText() => ConfigSettings.Settings.testBuild ? "Switch to PROD" : "Switch to TEST";

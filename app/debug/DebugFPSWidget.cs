@@ -4,7 +4,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The present frame rate on a ground that reddens as it drops. A press stops it and lets it go on.</summary>
+/// <summary>Shows the current frame rate on a background that turns red when the rate is low. A press pauses or resumes the display.</summary>
 internal sealed class DebugFPSWidget : VantorUI
 {
     private const int Fewest = 30, Enough = 50, Most = 90;
@@ -22,7 +22,11 @@ internal sealed class DebugFPSWidget : VantorUI
 
     public static SceneObject Template()
     {
-        var badge = new DebugFPSWidget { _backgroundImage = Theme.Background(Theme.ChipCorner, Color.Clear), _fpsLabel = new Label { Style = Theme.ButtonWords } };
+        var badge = new DebugFPSWidget
+        {
+            _backgroundImage = Theme.Background(Theme.ChipCorner, Color.Clear),
+            _fpsLabel = new Label { Style = Theme.ButtonWords },
+        };
         return new SceneObject("FrameRate")
         {
             Components = { badge._backgroundImage, new Tappable(badge.UI_Toggle) { IsCard = true }, badge },

@@ -2,15 +2,20 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the pages of the debug menu are made of.</summary>
+/// <summary>Builds the parts that the pages of the debug menu have in common.</summary>
 internal static class DebugParts
 {
-    public static readonly TextStyle Line = Theme.Body with { LineSpacing = 0, MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) };
+    public static readonly TextStyle Line = Theme.Body with
+    {
+        LineSpacing = 0,
+        MaxLines = 1,
+        Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left),
+    };
 
-    /// <summary>Room for rings and glows, which a list would cut off.</summary>
+    /// <summary>Padding for selection rings and glows, which the list's mask would cut off otherwise.</summary>
     private const float Edge = 12;
 
-    /// <summary>Some parts that stay in their places, and below them a list that scrolls.</summary>
+    /// <summary>Builds a page: fixed parts at the top, and below them a list that scrolls.</summary>
     public static SceneObject Page(SceneObject list, params SceneObject[] head)
     {
         list.Arranged(padding: new(Edge));
@@ -20,25 +25,28 @@ internal static class DebugParts
         return Theme.Column("Content", Theme.CardGap, [.. head, view]).Arranged(heights: ChildSize.Fit);
     }
 
-    /// <summary>The names of a choice, side by side. Each has the id of its value and says what a press does.</summary>
+    /// <summary>Builds a row of options of which one is selected. Each has an id, a text and a callback.</summary>
     public static SceneObject Choice(string title, TabsWidget choice, params (string Id, string Name, Action Chosen)[] values)
     {
-        var tabs = TabLine.Build(title, choice, [.. values.Select(static value => Tab(value.Name, new TabButton { _id = value.Id, _canSelectOnStart = false, _onSelectEvent = value.Chosen }))]);
+        var tabs = TabLine.Build(title, choice,
+            [.. values.Select(static value => Tab(value.Name, new TabButton { _id = value.Id, _canSelectOnStart = false, _onSelectEvent = value.Chosen }))]);
         tabs.Find("Tabs")!.Arranged(spacing: Theme.CardGap);
         return Theme.Column(title, 0, Theme.Text(title, Theme.Note), tabs);
     }
 
-    /// <summary>A switch that shows whether a tab button is selected, which may happen at any time.</summary>
+    /// <summary>Builds a switch that shows whether a tab button is selected. It is updated whenever that changes.</summary>
     public static SceneObject Switch(string text, TabButton state, Action turn)
     {
         var toggle = new Toggle { Changed = _ => turn() };
         state.OnSelectEvent += _ => toggle.SetQuietly(true);
         state.OnDeselectEvent += _ => toggle.SetQuietly(false);
-        (state._autoHandleClick, state._canSelectOnStart, state._deactivateObjectByDefaultOnHide) = (false, false, false);
+        state._autoHandleClick = false;
+        state._canSelectOnStart = false;
+        state._deactivateObjectByDefaultOnHide = false;
         return Row(new Label { Text = text }, Theme.Toggle("Toggle", toggle)).With(state);
     }
 
-    /// <summary>Words on the left, and what belongs to them on the right.</summary>
+    /// <summary>Builds a row with a label on the left and its controls or values on the right.</summary>
     public static SceneObject Row(Label name, params SceneObject[] content)
     {
         name.Style = Line;
@@ -48,7 +56,7 @@ internal static class DebugParts
         return Theme.Row(name.Text, Theme.SmallGap, [words, .. content]).Arranged(widths: ChildSize.Fit).Sized(height: Theme.SmallHeight);
     }
 
-    /// <summary>Goes back and forth in a list.</summary>
+    /// <summary>Builds an arrow button that selects the previous or the next item.</summary>
     public static SceneObject Arrow(string name, Action clicked, bool isBack)
     {
         var arrow = Theme.IconButton(name, IconName.Right, clicked, size: Theme.SmallHeight);

@@ -3,8 +3,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// The tools of test builds, one tree in each scene: a corner that is always there, and the window behind its button.
-/// They are built with the first frame, which a release has switched off by then.
+/// The tools of test builds: a small bar that is always visible, and the window that its button opens. Each scene has its own.
+/// They are built in OnFirstFrame, which isn't called in a release, because <see cref="DeactivateOnRelease"/> has disabled the object.
 /// </summary>
 internal sealed class DebugTools : VantorComponent
 {
@@ -12,7 +12,10 @@ internal sealed class DebugTools : VantorComponent
     {
         Components =
         {
-            new Canvas { Order = ZOrder.DebugTools, OverridesOrder = true }, new HitTester(), new DeactivateOnRelease { _debugToolsOnly = true }, new DebugTools(),
+            new Canvas { Order = ZOrder.DebugTools, OverridesOrder = true },
+            new HitTester(),
+            new DeactivateOnRelease { _debugToolsOnly = true },
+            new DebugTools(),
         },
     }.Filling();
 
@@ -20,7 +23,8 @@ internal sealed class DebugTools : VantorComponent
     {
         var (window, scenery) = (new DebugWindow(), new UI_DebugMenuSceneryFeaturesExplorer());
         var menu = new UI_DebugMenu { _mainWindow = window, _otherWindows = [scenery] };
-        var (trigger, pin) = (menu.Build(), NotificationWidget.Template(16, names: new Notification().Name));
+        var trigger = menu.Build();
+        var pin = NotificationWidget.Template(16, names: new Notification().Name);
         trigger.GetBelow<Icon>().First().Owner.Children.Add(pin.Owner);
         pin.Owner.Rect.Anchor = new(1);
         if (Services.Find<CharactersController>() == null)
@@ -35,10 +39,11 @@ internal sealed class DebugTools : VantorComponent
         ]);
     }
 
-    /// <summary>By the names of the tabs.</summary>
+    /// <summary>The pages that every scene has, with the names of their tabs.</summary>
     private static (string Name, UI_SelectionWindow Page, SceneObject Content)[] Pages(UI_DebugMenu menu, NotificationWidget pin)
     {
-        var (settings, missing) = (new UI_DebugMenuSettingsWindow(), new UI_DebugMenuMissingAssetsWindow { _notificationWidget = pin });
+        var settings = new UI_DebugMenuSettingsWindow();
+        var missing = new UI_DebugMenuMissingAssetsWindow { _notificationWidget = pin };
         missing._onNewMissingAssetAddedEvent = () =>
         {
             menu.OpenMainWindow();
@@ -53,10 +58,12 @@ internal sealed class DebugTools : VantorComponent
         ];
     }
 
-    /// <summary>What only a story has.</summary>
+    /// <summary>The pages that only the scene of a story has.</summary>
     private static (string Name, UI_SelectionWindow Page, SceneObject Content)[] StagePages(UI_DebugMenuSceneryFeaturesExplorer scenery)
     {
-        var (status, stage, reader) = (new UI_DebugMenuCurrentStatusWindow(), new UI_SelectionWindow(), new UI_DebugMenuAutobotWindow());
+        var status = new UI_DebugMenuCurrentStatusWindow();
+        var stage = new UI_SelectionWindow();
+        var reader = new UI_DebugMenuAutobotWindow();
         stage.OnShowEvent += _ => scenery.SelectTab();
         return
         [
@@ -71,7 +78,7 @@ internal sealed class DebugTools : VantorComponent
         return (name, page, page.Content());
     }
 
-    /// <summary>Beside the words of a story. In a tall window they stand in the middle of the upper bar, which is free.</summary>
+    /// <summary>Builds the small bar in the lower left corner, or in a portrait window at the middle of the upper edge, where nothing else is.</summary>
     private static SceneObject Corner(params SceneObject[] parts)
     {
         var corner = Theme.Row("Corner", Theme.TinyGap, parts);

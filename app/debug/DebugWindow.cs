@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A page for each tool, beside or below the stage: one sees there what a tool does.</summary>
+/// <summary>The window with a page for each tool. It is beside or below the stage, so that the effect of a tool stays visible.</summary>
 internal sealed class DebugWindow : VantorUI
 {
     private const float Width = 1160, TabsWidth = 300;
@@ -16,7 +16,7 @@ internal sealed class DebugWindow : VantorUI
         _deactivateObjectByDefaultOnHide = false;
     }
 
-    /// <summary>With the page that was open last.</summary>
+    /// <summary>Opens the window with the page that was open last.</summary>
     public override void Show()
     {
         base.Show();
@@ -26,7 +26,7 @@ internal sealed class DebugWindow : VantorUI
             Selection.Current = tab.Owner;
     }
 
-    /// <summary>Nothing goes on behind a closed window.</summary>
+    /// <summary>Hides the current page as well, so that it isn't updated any more.</summary>
     public override void Hide()
     {
         _tabs.CurrentButtonSelected?.UIWindow?.Hide();
@@ -41,11 +41,16 @@ internal sealed class DebugWindow : VantorUI
         var tabs = new SceneObject("Tabs") { Components = { _tabs, line }, Children = { names.Filling(), line.Line } };
         var room = new SceneObject("Pages").Filling(left: Theme.GroupGap + TabsWidth + Theme.GroupGap, right: Theme.GroupGap, top: 136, bottom: Theme.GroupGap);
         room.Children.AddRange(pages.Select(static page => page.Page.Around(page.Name, page.Content.Filling())));
-        var button = Theme.IconButton("CloseDebugMenu", IconName.Close, close, ButtonKind.Words).FromPoint(new(1), new(72), new(-Theme.CardGap, -Theme.CardGap));
+        var button = Theme.IconButton("CloseDebugMenu", IconName.Close, close, ButtonKind.Words)
+            .FromPoint(new(1), new(72), new(-Theme.CardGap, -Theme.CardGap));
         var panel = new SceneObject("Panel")
         {
             Components = { OuterEffect.Shadow(Theme.PanelCorner), Theme.PanelBackground() },
-            Children = { Theme.Text("Debug menu", Theme.SectionTitle).At(Theme.GroupGap, 36, 600, 52), button, tabs.At(Theme.GroupGap, 136, TabsWidth, 1000), room },
+            Children =
+            {
+                Theme.Text("Debug menu", Theme.SectionTitle).At(Theme.GroupGap, 36, 600, 52), button,
+                tabs.At(Theme.GroupGap, 136, TabsWidth, 1000), room,
+            },
         };
         panel.Components.Add(new OrientationLayout(isTall => Place(panel.Rect, isTall, Width)));
         return AddFadingTo(new SceneObject(nameof(DebugWindow)) { Children = { panel } }).Filling();
@@ -54,11 +59,12 @@ internal sealed class DebugWindow : VantorUI
     private static SceneObject Tab(string name, UI_SelectionWindow page) =>
         DebugParts.Tab(name, new TabButton { _id = name, _windowToDisplay = page, _canSelectOnStart = false }).Arranged(alignment: new(0, 0.5f));
 
-    /// <summary>Beside the stage, or below it in a tall window.</summary>
+    /// <summary>Places a panel beside the stage, or below it in a portrait window.</summary>
     internal static void Place(ScreenRect rect, bool isTall, float width)
     {
         (rect.AnchorMin, rect.AnchorMax) = isTall ? (Vector2.Zero, new Vector2(1, ReadingPlace.Page)) : (Vector2.UnitX, Vector2.One);
         rect.Pivot = new(1, 0);
-        (rect.SizeDelta, rect.AnchoredPosition) = (new(isTall ? -2 * Theme.SmallGap : width, -2 * Theme.SmallGap), new(-Theme.SmallGap, Theme.SmallGap));
+        rect.SizeDelta = new(isTall ? -2 * Theme.SmallGap : width, -2 * Theme.SmallGap);
+        rect.AnchoredPosition = new(-Theme.SmallGap, Theme.SmallGap);
     }
 }

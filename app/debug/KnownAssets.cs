@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The names of all pictures, sounds and figures that a story could use: those built in, then those that the content network has for the game being read.</summary>
+/// <summary>The names of the pictures, sounds and figures that a story can use: built-in ones, and those of the content network for the current game.</summary>
 internal static class KnownAssets
 {
     private const string PictureEnding = "-etc.pvr", SoundEnding = ".ogg", FigureEnding = ".json";
 
-    /// <returns>By the name of their <see cref="MissingAssetType"/>.</returns>
+    /// <returns>A list of names for each type. The keys are the names of <see cref="MissingAssetType"/>.</returns>
     public static Dictionary<string, List<string>> ByType()
     {
         var (backgrounds, figures) = (BuiltIn("bg/", ResourceKind.Picture), BuiltIn("CH/", ResourceKind.Picture));
@@ -17,12 +17,15 @@ internal static class KnownAssets
             string[] owners = [game.MachineName.ToLowerInvariant(), game.Universe.MachineName.ToLowerInvariant()];
             foreach (string path in ContentManager.Instance.Handlers.Keys)
             {
-                // "saltlight/assets/bg/pier-etc.pvr"; figures stand beside the games: "ch/saltlight/mara.json".
+                // Paths look like "saltlight/assets/bg/pier-etc.pvr", those of figures like "ch/saltlight/mara.json".
                 string rest = path[(path.IndexOf('/') + 1)..].Replace("assets/", "");
                 if (path.StartsWith("ch/", StringComparison.Ordinal) && path.EndsWith(FigureEnding, StringComparison.Ordinal))
                     figures.Add(rest.Replace(FigureEnding, ""));
-                else if (owners.Any(owner => path.StartsWith($"{owner}/", StringComparison.Ordinal)) && !path.Contains(".json") && rest.Split('/', 2) is [var folder, var name])
-                    (folder switch { "bg" => backgrounds, "sounds" => sounds, "gain" => won, _ => null })?.Add(name.Replace(PictureEnding, "").Replace(SoundEnding, ""));
+                else if (owners.Any(owner => path.StartsWith($"{owner}/", StringComparison.Ordinal))
+                    && !path.Contains(".json")
+                    && rest.Split('/', 2) is [var folder, var name])
+                    (folder switch { "bg" => backgrounds, "sounds" => sounds, "gain" => won, _ => null })
+                        ?.Add(name.Replace(PictureEnding, "").Replace(SoundEnding, ""));
             }
         }
         return new()

@@ -2,7 +2,7 @@ namespace Corvelle;
 
 internal enum MissingAssetType { CHARACTER, BACKGROUND, FOREGROUND, SOUND, TEXTURE, SECRET_SCENE, SPEAKING_CHARACTER }
 
-/// <summary>What a story named and nobody found, and where the reader was.</summary>
+/// <summary>A picture, figure or sound that a story uses but that doesn't exist, and the line at which it was needed.</summary>
 internal struct MissingAsset
 {
     public readonly int chapter;
@@ -12,13 +12,13 @@ internal struct MissingAsset
     public readonly string assetName;
     public readonly MissingAssetType type;
 
-    /// <summary>What is there and has a similar name.</summary>
+    /// <summary>Existing assets with a similar name.</summary>
     public List<string> suggestions = [];
 
     public MissingAsset(string assetName, int chapter, int scene, int phrase, MissingAssetType type)
     {
         (this.assetName, this.chapter, this.scene, this.phrase, this.type) = (assetName, chapter, scene, phrase, type);
-        // A voice without a figure is no fault: a radio, somebody behind the door.
+        // A speaker without a figure isn't an error: it may be a radio, or somebody behind a door.
         Log.Add(type == MissingAssetType.SPEAKING_CHARACTER ? LogLevel.DEBUG : LogLevel.ERROR, "MissingAsset : Creating Missing Asset", ToString());
     }
 
@@ -26,7 +26,7 @@ internal struct MissingAsset
 
     public void SetMissingAgain() => missingCount++;
 
-    /// <param name="resources">The names of what is there, by the name of its type.</param>
+    /// <param name="resources">The names of the existing assets. The keys are the names of <see cref="MissingAssetType"/>.</param>
     public void SearchForSuggestions(IReadOnlyDictionary<string, List<string>>? resources)
     {
         const string Failed = "an error occured while trying to retrieve suggestions";

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Notes what a story names and nobody finds. It ends with its scene; test builds keep its notes when the app quits.</summary>
+/// <summary>Lists the assets that a story uses but that don't exist. Each scene has its own list. Test builds write it to a file when the app quits.</summary>
 internal sealed class RuntimeMissingAssetsStacktrace : VantorComponent
 {
     private const string LOG_DIRECTORY_PATH = "/VantorLogs/MissingAssets/";
@@ -12,14 +12,14 @@ internal sealed class RuntimeMissingAssetsStacktrace : VantorComponent
     private List<MissingAsset>? _missingAssets;
     private Dictionary<string, List<string>>? _resources;
 
-    /// <summary>There is another one, or none any more.</summary>
+    /// <summary>Raised when a missing asset was added or the list was cleared.</summary>
     public event Callback? OnNewMissingAssetAddedEvent;
 
     public static RuntimeMissingAssetsStacktrace Instance => GetOrCreateInScene<RuntimeMissingAssetsStacktrace>();
 
     public NotificationsHandler NotificationsHandler { get; } = new();
 
-    /// <summary>None before the first report.</summary>
+    /// <summary>Null until the first missing asset is reported.</summary>
     public IReadOnlyList<MissingAsset>? MissingAssets => _missingAssets;
 
     public void AddMissingAsset(string assetName, MissingAssetType type)
@@ -51,7 +51,7 @@ internal sealed class RuntimeMissingAssetsStacktrace : VantorComponent
         });
     }
 
-    /// <returns>The names of all that is there; none for voices.</returns>
+    /// <returns>The names of all existing assets of this type; null for speakers.</returns>
     public List<string>? GetResourceListByType(MissingAssetType type)
     {
         _resources ??= KnownAssets.ByType();

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Lets the story read itself, and stops it.</summary>
+/// <summary>A button that starts and stops the automatic reader.</summary>
 internal sealed class UI_AutobotWidget : VantorUI, IPointerDown
 {
     internal Sprite? _spriteOn;

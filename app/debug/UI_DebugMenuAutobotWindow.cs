@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>How the story reads itself.</summary>
+/// <summary>The page with the settings of the automatic reader.</summary>
 internal sealed class UI_DebugMenuAutobotWindow : UI_SelectionWindow
 {
     internal TabsWidget? _speedTabs;
@@ -12,16 +12,21 @@ internal sealed class UI_DebugMenuAutobotWindow : UI_SelectionWindow
 
     public SceneObject Content()
     {
-        (_speedTabs, _normalChoiceTabs, _secretSceneChoiceTabs, _autoClosePopupBtn) = (new(), new(), new(), new());
+        _speedTabs = new();
+        _normalChoiceTabs = new();
+        _secretSceneChoiceTabs = new();
+        _autoClosePopupBtn = new();
         return Theme.Column("Autobot", Theme.CardGap,
             DebugParts.Choice("Speed", _speedTabs,
                 ("VERY_FAST", "Very fast", SetTimeIntervalVeryFast), ("FAST", "Fast", SetTimeIntervalFast), ("NORMAL", "Normal", SetTimeIntervalNormal),
                 ("SLOW", "Slow", SetTimeIntervalSlow), ("VERY_SLOW", "Very slow", SetTimeIntervalVerySlow)),
             DebugParts.Choice("Answers", _normalChoiceTabs,
-                ("RANDOM", "Random", SetNormalChoiceModeRandom), ("ALWAYS_1ST", "First", SetNormalChoiceModeAlwaysFirst), ("ALWAYS_2ND", "Second", SetNormalChoiceModeAlwaysSecond),
+                ("RANDOM", "Random", SetNormalChoiceModeRandom), ("ALWAYS_1ST", "First", SetNormalChoiceModeAlwaysFirst),
+                ("ALWAYS_2ND", "Second", SetNormalChoiceModeAlwaysSecond),
                 ("BEST", "Best", SetNormalChoiceModeBest), ("WORST", "Worst", SetNormalChoiceModeWorst), ("NONE", "None", SetNormalChoiceModeNone)),
             DebugParts.Choice("Secret scenes", _secretSceneChoiceTabs,
-                ("ALWAYS_UNLOCK", "Open", SetSecretSceneChoiceModeUnlock), ("ALWAYS_NON_UNLOCK", "Pass by", SetSecretSceneChoiceModeNormal), ("NONE", "Wait", SetSecretSceneChoiceModeNone)),
+                ("ALWAYS_UNLOCK", "Open", SetSecretSceneChoiceModeUnlock), ("ALWAYS_NON_UNLOCK", "Pass by", SetSecretSceneChoiceModeNormal),
+                ("NONE", "Wait", SetSecretSceneChoiceModeNone)),
             DebugParts.Switch("Close popups", _autoClosePopupBtn, ToggleAutoClosePopup));
     }
 

@@ -3,15 +3,16 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Lists what the story named and nobody found.</summary>
+/// <summary>The page that lists the assets which the story uses but which don't exist.</summary>
 internal sealed class UI_DebugMenuMissingAssetsWindow : UI_SelectionWindow
 {
-    private const string Missing = $"<color={Theme.Missing}>", Suggested = $"<color={Theme.Suggested}>", NoneSuggested = $"<color={Theme.Even}>", End = "</color>";
+    private const string Missing = $"<color={Theme.Missing}>", Suggested = $"<color={Theme.Suggested}>",
+        NoneSuggested = $"<color={Theme.Even}>", End = "</color>";
 
     internal Label? _label;
     internal TabButton? _autoOpenTabButton;
 
-    /// <summary>There is something new, and the page shall open by itself.</summary>
+    /// <summary>Called when the list has changed and the page is set to open by itself.</summary>
     internal Action? _onNewMissingAssetAddedEvent;
 
     internal NotificationWidget? _notificationWidget;

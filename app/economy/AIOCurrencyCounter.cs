@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>How much of a currency the reader has. It counts up or down to a new balance in about a second, and leads to the shop.</summary>
+/// <summary>Shows the reader's balance of a currency. Counts up or down to a new balance within about a second.</summary>
 internal sealed class AIOCurrencyCounter : VantorUI
 {
     internal Currencies.CurrencyTypeEnum _currency;
@@ -19,7 +19,9 @@ internal sealed class AIOCurrencyCounter : VantorUI
         var item = Theme.Counter(isEnergy ? IconName.Energy : IconName.Diamonds, counter._counter);
         var ring = OuterEffect.Ring(Theme.ChipCorner);
         var button = new Button { Clicked = isEnergy ? counter.UI_ClickOnEnergy : counter.UI_ClickOnDiamond };
-        return item.With(new HitArea(), ring, new LayoutElement { MinHeight = Theme.SmallHeight }, new TabFace(button) { Words = [counter._counter], Ring = ring, IsChosen = true }, button, counter);
+        return item.With(
+            new HitArea(), ring, new LayoutElement { MinHeight = Theme.SmallHeight },
+            new TabFace(button) { Words = [counter._counter], Ring = ring, IsChosen = true }, button, counter);
     }
 
     public void UpdateUI(Currencies.CurrencyTypeEnum currency, int amount)
@@ -42,7 +44,7 @@ internal sealed class AIOCurrencyCounter : VantorUI
         _currentDisplayed = _targetCount = CurrencyManager.Instance.GetCurrencyAmount(_currency);
     }
 
-    /// <summary>In the app with one game energy is the story's own.</summary>
+    /// <summary>In the single-story app, energy belongs to the game: its value comes from <see cref="Energie"/>, not from the currency manager.</summary>
     protected override void OnFirstFrame()
     {
         if (_currency != Currencies.CurrencyTypeEnum.Energy || ConfigSettings.Settings.aioBuild || Energie.GetInstance() is not { } energy)

@@ -2,7 +2,7 @@ namespace Corvelle;
 
 internal static class Currencies
 {
-    /// <summary>What answers, prices and rewards call them.</summary>
+    /// <summary>The keys of the currencies in server answers, prices and rewards.</summary>
     public static readonly (string Key, CurrencyTypeEnum Type)[] CurrencyKeys = [("nrg", CurrencyTypeEnum.Energy), ("diam", CurrencyTypeEnum.Diamond)];
 
     public enum CurrencyTypeEnum { Undefined, Energy, Diamond }
@@ -23,7 +23,7 @@ internal static class Currencies
         return type;
     }
 
-    /// <summary>What stands for an amount in the descriptions of the shop.</summary>
+    /// <summary>The placeholder for an amount of this currency in the descriptions of shop items.</summary>
     public static string GetCurrencyLocalizationToken(CurrencyTypeEnum type) => type switch
     {
         CurrencyTypeEnum.Energy => "{energy}",

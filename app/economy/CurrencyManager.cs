@@ -4,7 +4,7 @@ namespace Corvelle;
 
 internal delegate void OnCurrencyUpdateEvent(Currencies.CurrencyTypeEnum currency, int newAmount);
 
-/// <summary>What the reader has of each currency, as the server said last.</summary>
+/// <summary>The reader's balance of each currency. The server's answers correct it.</summary>
 internal sealed class CurrencyManager
 {
     private readonly Dictionary<Currencies.CurrencyTypeEnum, int> _currencyValues = [];
@@ -23,7 +23,7 @@ internal sealed class CurrencyManager
         OnCurrencyUpdate?.Invoke(type, newAmount);
     }
 
-    /// <summary>Takes over the balances that an answer carries.</summary>
+    /// <summary>Sets the balances that a server answer contains.</summary>
     public void SetRequestResultCurrencyValues(Json answer)
     {
         foreach (var (key, type) in Currencies.CurrencyKeys)
@@ -33,7 +33,7 @@ internal sealed class CurrencyManager
         }
     }
 
-    /// <summary>The reader can pay it. Whether the store's price can be paid, the store knows.</summary>
+    /// <summary>Whether the balance is sufficient. Always true for store products, as the store takes their payment.</summary>
     public bool HasCost(Cost cost) => cost.IsIAPPurchase || GetCurrencyAmount(cost.CostCurrencyType) >= cost.CostAmount;
 
     public void AddCurrencyAmount(Currencies.CurrencyTypeEnum type, int amountToAdd) => SetCurrencyAmount(type, GetCurrencyAmount(type) + amountToAdd);
@@ -49,7 +49,7 @@ internal sealed class CurrencyManager
             SetCurrencyAmount(type, held - amountToRemove);
     }
 
-    /// <summary>Takes the price of something bought off the balance. What was paid in the store costs nothing here.</summary>
+    /// <summary>Subtracts the price of a purchase from the balance. Does nothing for store products.</summary>
     public void SpendCost(Cost cost)
     {
         if (cost.IsIAPPurchase)
@@ -62,7 +62,7 @@ internal sealed class CurrencyManager
         Log.Error("SpendCost:", $"Can't spend cost because player doesn't have {cost.CostAmount} {cost.CostCurrencyType}; Currently has {GetCurrencyAmount(cost.CostCurrencyType)}");
     }
 
-    /// <summary>Reads one reward or a list of them. What can't be read is left out.</summary>
+    /// <summary>Parses one reward or a list of rewards. Invalid ones are logged and skipped.</summary>
     public static List<Reward> DeserializeRewardsFromJSON(Json json)
     {
         var rewards = new List<Reward>();

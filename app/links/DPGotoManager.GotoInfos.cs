@@ -4,21 +4,21 @@ namespace Corvelle;
 
 internal sealed partial class DPGotoManager
 {
-    /// <summary>What a link says about the place that it leads to.</summary>
+    /// <summary>The parameters of a link to a place in the app.</summary>
     internal sealed class GotoInfos
     {
         public string? destination;
 
-        /// <summary>Whose packs are to be seen: "energy" or "diamond".</summary>
+        /// <summary>The currency whose packs the shop shows: "energy" or "diamond".</summary>
         public string? shopId;
         public string? packName;
         public string? universeName;
         public string? gameName;
 
-        /// <summary>Somebody of the universe.</summary>
+        /// <summary>A character of the universe.</summary>
         public string? crushName;
 
-        /// <summary>An event.</summary>
+        /// <summary>An event with bonus stories.</summary>
         public string? xesName;
         public int bookId = -1;
         public int storyId = -1;
@@ -26,11 +26,11 @@ internal sealed partial class DPGotoManager
 
         public bool HasBook => bookId > 0;
 
-        /// <summary>What names no season means the first one.</summary>
+        /// <summary>The season's number; 1 if the link contains none.</summary>
         public int SeasonIndex => Math.Max(seasonId, 1);
     }
 
-    /// <summary>Reads "dest=chap;game=lantern". What it doesn't know is left out.</summary>
+    /// <summary>Reads "dest=chap;game=lantern". Unknown parameters are ignored.</summary>
     public static GotoInfos DecodeGotoInfos(string gotoInfos)
     {
         var infos = new GotoInfos();

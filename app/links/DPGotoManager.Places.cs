@@ -14,7 +14,12 @@ internal sealed partial class DPGotoManager
                 OpenAccount();
                 break;
             case "shop":
-                UINavigationHelper.OpenMainShop(infos.shopId switch { "energy" => CurrencyTypeEnum.Energy, "diamond" => CurrencyTypeEnum.Diamond, _ => CurrencyTypeEnum.Undefined });
+                UINavigationHelper.OpenMainShop(infos.shopId switch
+                {
+                    "energy" => CurrencyTypeEnum.Energy,
+                    "diamond" => CurrencyTypeEnum.Diamond,
+                    _ => CurrencyTypeEnum.Undefined,
+                });
                 break;
             case "faq":
                 ContactUs.ShowContact();
@@ -48,7 +53,7 @@ internal sealed partial class DPGotoManager
             UI_Settings.Instance?.ShowAccount();
     }
 
-    /// <summary>The pictures of a season or of a universe, or all of them.</summary>
+    /// <summary>Opens the won pictures of a season, of a universe or of the whole library.</summary>
     private static void OpenAlbum(GotoInfos infos)
     {
         if (AIOCollectionPage.Instance is not { } collection)
@@ -137,12 +142,12 @@ internal sealed partial class DPGotoManager
         AIOTabbar.Instance?.ShowLibrary();
         navigation.ClearAndExecuteFirstHistory();
         var frame = navigation.CurrentFrame;
-        await Wait.Until(() => navigation.CurrentFrame != frame || AIOLibrary.Instance is { IsShown: true });      // it may be built anew first
+        await Wait.Until(() => navigation.CurrentFrame != frame || AIOLibrary.Instance is { IsShown: true });      // the library may have to be built first
         if (navigation.CurrentFrame == frame)
             await page.Arrive(parameters);
     }
 
-    /// <summary>None after a report.</summary>
+    /// <summary>Finds the season that a link leads to. If there is none, logs the reason and returns null.</summary>
     private static Season? FindSeason(GotoInfos infos)
     {
         Season? Fail(string why)
@@ -169,5 +174,6 @@ internal sealed partial class DPGotoManager
         };
     }
 
-    private static void Report(GotoInfos infos, string why) => DebugLog(infos.destination == "chap" ? "vy" : infos.destination!, $"DEEP LINK GOTO : {infos.destination}{why}");
+    private static void Report(GotoInfos infos, string why) =>
+        DebugLog(infos.destination == "chap" ? "vy" : infos.destination!, $"DEEP LINK GOTO : {infos.destination}{why}");
 }

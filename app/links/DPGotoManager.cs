@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Follows links to a place in the app ("goto?"): waits until one can go there, then goes. A save that comes waits at home.</summary>
+/// <summary>Follows links to a place in the app ("goto?") as soon as it can be opened. For a link with a save, leads out of a story to the library.</summary>
 internal sealed partial class DPGotoManager : IStartable
 {
     private const string Beginning = "goto?";
 
-    /// <summary>So many frames without loading mean that nothing more comes.</summary>
+    /// <summary>After this number of frames without loading, it is assumed that nothing more will be loaded.</summary>
     private const int CalmFrames = 3;
 
     private string _url = "";
@@ -46,7 +46,7 @@ internal sealed partial class DPGotoManager : IStartable
         ["url"] = _url,
     });
 
-    /// <summary>A link that leads nowhere: those who test are told, the reader stays where she is.</summary>
+    /// <summary>Logs why a link can't be followed. Test builds also show a message.</summary>
     public static void DebugLog(string category, string log)
     {
         if (ConfigSettings.Settings.testBuild)
@@ -54,8 +54,8 @@ internal sealed partial class DPGotoManager : IStartable
         Log.Error(category, log);
     }
 
-    /// <summary>Ends when the library's home is open. A first visit isn't disturbed.</summary>
-    /// <returns>False when the reader would rather stay in her story.</returns>
+    /// <summary>Waits until the library is open and a first visit is over. In a story, the reader is first asked whether to leave it.</summary>
+    /// <returns>False if the reader stays in the story, or has left it without answering.</returns>
     private static async Coroutine<bool> ReachHome(bool isInStory)
     {
         if (isInStory)
@@ -73,7 +73,7 @@ internal sealed partial class DPGotoManager : IStartable
     {
         bool? leaves = null;
         UI_Confirm.Instance?.Display(() => leaves = true, () => leaves = false, i18n.Translate("AIO_EXIT_GAME"));
-        // Who has gone home meanwhile has forgotten the question.
+        // If the home scene was loaded meanwhile, the question has disappeared with the old scene and will never be answered.
         await Wait.Until(() => leaves != null || SceneService.GetCurrentSceneType() == SceneType.HOME);
         return leaves == true;
     }

@@ -2,29 +2,29 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Takes links into the app, wherever they come from, and hands what they say to those who can follow them.</summary>
+/// <summary>Receives links into the app from the system and from the social network, and passes them on to the registered listeners.</summary>
 internal sealed class DeepLinkingService : VantorComponent
 {
-    /// <summary>How links into the app with the whole library begin.</summary>
+    /// <summary>How links into the multi-story app begin.</summary>
     public const string AIOBaseSaveURL = "corvellemain://";
 
-    /// <summary>Between the parameters of a link. Writers use the first.</summary>
+    /// <summary>Separators between the parameters of a link. New links are written with the first one.</summary>
     public static readonly char[] linkParamSeparators = ['&', ';'];
 
     private string _baseSaveURL = AIOBaseSaveURL;
     private string _lastDeepLinkURL = "";
 
-    /// <summary>A link without its beginning.</summary>
+    /// <summary>Raised with each new link, without its beginning.</summary>
     private event Action<string>? onNewDeepLink;
 
     public static DeepLinkingService Instance => GetOrCreate<DeepLinkingService>();
 
-    /// <summary>That of this app's own links.</summary>
+    /// <summary>The URL scheme of this app's own links.</summary>
     public static string Scheme => $"corvelle{ConfigSettings.Settings.appName.ToLowerInvariant()}";
 
     public string BaseSaveURL => _baseSaveURL;
 
-    /// <summary>It is known who reads, and the social network was asked.</summary>
+    /// <summary>It is known whether the device has a save, and the social network was asked for a link.</summary>
     public bool IsInitialized { get; private set; }
 
     /// <summary>"a=1&amp;b=2" as pairs. What has no "=" is left out.</summary>
@@ -34,7 +34,7 @@ internal sealed class DeepLinkingService : VantorComponent
         where parts.Length > 1
         select (parts[0], parts[1]);
 
-    /// <summary>Who comes late still hears of the last link.</summary>
+    /// <summary>Adds a listener. If there already was a link, the listener is called with the last one at once.</summary>
     public void Register(Action<string>? listener)
     {
         if (listener == null)
@@ -52,7 +52,7 @@ internal sealed class DeepLinkingService : VantorComponent
             onNewDeepLink?.Invoke(code);
     }
 
-    /// <summary>What follows the beginning of a link; none when it isn't for this app.</summary>
+    /// <summary>Returns a link without its beginning; null if it isn't for this app.</summary>
     public string? UrlToLinkCode(string url)
     {
         foreach (string beginning in new[] { _baseSaveURL, ConfigSettings.Settings.dynamicLinkPrefix })
@@ -94,7 +94,7 @@ internal sealed class DeepLinkingService : VantorComponent
         _baseSaveURL = $"{Scheme}://";
         AppLinks.Instance.Activated += OnDeepLinkActivated;
         WhenDestroyed(() => AppLinks.Instance.Activated -= OnDeepLinkActivated);
-        _lastDeepLinkURL = AppLinks.Instance.LaunchAddress;       // whoever registers hears of it
+        _lastDeepLinkURL = AppLinks.Instance.LaunchAddress;       // listeners get this link when they register
         if (_lastDeepLinkURL != "" && UrlToLinkCode(_lastDeepLinkURL) == null)
             Log.Warning("The app was started with a link that isn't for it", _lastDeepLinkURL.Split('?')[0]);
         await FacebookInitManager.WaitForInit(static () => { });

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Takes a save from the app with one game into the library, by a link ("save?") that the one opens and the other follows.</summary>
+/// <summary>Transfers a save from the single-story app to the multi-story app, by a link ("save?") that the first opens and the second handles.</summary>
 internal sealed class SaveTransferService : VantorComponent, ISingleton<SaveTransferService>
 {
     private const string SaveTranformUrlFix = "save?";
@@ -11,14 +11,14 @@ internal sealed class SaveTransferService : VantorComponent, ISingleton<SaveTran
 
     private static readonly PerRun<bool> _standaloneSyncedWithAio = new(static () => false);
 
-    /// <summary>Links that the reader has seen to. Coming home repeats the last one.</summary>
+    /// <summary>Links that were handled. They are stored, because the last link is received again each time that the home scene is loaded.</summary>
     private static readonly PerRun<HashSet<string>> _redeemed = new(static () => []);
 
     private string _deeplinkReceived = "";
 
     public enum StandaloneSyncStatus { No_Player_Id_Found, Player_Id_Not_Synced, Player_Id_Synced }
 
-    /// <summary>The library has taken this app's save over, or no longer has it.</summary>
+    /// <summary>Raised when the multi-story app has taken over this app's save, or no longer has it.</summary>
     public static event Action? OnStandaloneSyncChangeToAioEvent
     {
         add => Services.Get<Listeners>().Changed += value;
@@ -27,7 +27,7 @@ internal sealed class SaveTransferService : VantorComponent, ISingleton<SaveTran
 
     public static SaveTransferService? Instance => Services.Find<SaveTransferService>();
 
-    /// <summary>How far this device's save is known to the library.</summary>
+    /// <summary>Whether there is a save on this device, and whether the multi-story app has it.</summary>
     public static StandaloneSyncStatus StandaloneSynchronizationStatus
     {
         get => _standaloneSyncedWithAio.Value ? StandaloneSyncStatus.Player_Id_Synced
@@ -43,7 +43,7 @@ internal sealed class SaveTransferService : VantorComponent, ISingleton<SaveTran
         }
     }
 
-    /// <summary>Where the library is to be had. The store learns which app has sent the reader.</summary>
+    /// <summary>The store page of the multi-story app. The parameters tell the store which app the reader comes from.</summary>
     public static string AIO_STORE_URL =>
         $"{AppVersion.StorePage(ConfigSettingsAsset.MultiStory().bundleID)}&pid=crosssale&c={ConfigSettings.Settings.appName.ToLowerInvariant()}_home";
 
@@ -55,10 +55,11 @@ internal sealed class SaveTransferService : VantorComponent, ISingleton<SaveTran
         DeepLinkingService.AIOBaseSaveURL + SaveTranformUrlFix + string.Join(DeepLinkingService.linkParamSeparators[0], new (string Key, object Value)[]
         {
             ("gameid", save.id), ("jid", save.jid), ("ch", save.chapter), ("s", save.season), ("sch", save.season_chapter), ("nrj", save.energy),
-            ("bonus", save.bonus_energy), ("ss", save.secret_scenes), ("vly", save.vly), ("ticks", Clock.LocalNow.Ticks),     // so no link repeats the one before
+            ("bonus", save.bonus_energy), ("ss", save.secret_scenes), ("vly", save.vly),
+            ("ticks", Clock.LocalNow.Ticks),     // a repeated link would be ignored
         }.Select(static pair => string.Create(CultureInfo.InvariantCulture, $"{pair.Key}={pair.Value}")));
 
-    /// <summary>What isn't a number counts as 0; what nobody knows is kept among the names.</summary>
+    /// <summary>Reads the save in a link. Invalid numbers become 0; unknown parameters are kept in hashTokens.</summary>
     public static SavesManager.Profile.GameSaveTransfer GetSaveFromRedeemCode(string code)
     {
         var save = new SavesManager.Profile.GameSaveTransfer();
@@ -82,12 +83,12 @@ internal sealed class SaveTransferService : VantorComponent, ISingleton<SaveTran
         return save;
     }
 
-    /// <summary>Opens an address, and another one when the system has nothing for the first.</summary>
-    /// <param name="callback">Gets whether the first one took the reader out of the app.</param>
+    /// <summary>Opens an address, or another one if the system can't open the first.</summary>
+    /// <param name="callback">Receives whether the first address was opened, which takes the reader out of this app.</param>
     public static void OpenURLWithFallback(string baseURL, string fallbackURL, Action<bool>? callback) =>
         Instance?.StartRoutine(OpenWithFallback(baseURL, fallbackURL, callback));
 
-    /// <summary>Takes the save of the app with one game to the library, or the reader to where the library is to be had.</summary>
+    /// <summary>Opens the multi-story app and passes it this app's save, or opens its store page if it isn't installed.</summary>
     public static void HandOver()
     {
         if (SavesManager.Instance.GetCurrentActiveProfile() == null)
@@ -104,7 +105,7 @@ internal sealed class SaveTransferService : VantorComponent, ISingleton<SaveTran
             StartRoutine(nameof(Follow), Follow(code));
     }
 
-    /// <summary>Asks which save shall go on: the one that comes, or the one that is here.</summary>
+    /// <summary>Asks the reader which save to continue with: the one in the link or the one on this device.</summary>
     public void DoRedeem(string code)
     {
         var save = GetSaveFromRedeemCode(code);
@@ -127,12 +128,13 @@ internal sealed class SaveTransferService : VantorComponent, ISingleton<SaveTran
             StartRoutine(Validate(profile, save, overwriteAccountSave));
     }
 
-    public void TrackSaveTransfer(SavesManager.Profile.GameSaveTransfer? save, bool validated) => TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.DEEPLINK, new()
-    {
-        ["type"] = "saveTransfer",
-        ["detail"] = $"{(save == null ? null : Progression.Instance.GetGame(save.id)?.DisplayName) ?? "null"}:{(validated ? "success" : "canceled")}",
-        ["url"] = _deeplinkReceived,
-    });
+    public void TrackSaveTransfer(SavesManager.Profile.GameSaveTransfer? save, bool validated) =>
+        TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.DEEPLINK, new()
+        {
+            ["type"] = "saveTransfer",
+            ["detail"] = $"{(save == null ? null : Progression.Instance.GetGame(save.id)?.DisplayName) ?? "null"}:{(validated ? "success" : "canceled")}",
+            ["url"] = _deeplinkReceived,
+        });
 
     protected override void OnCreate() => StartRoutine(InitRoutine());
 
@@ -142,10 +144,10 @@ internal sealed class SaveTransferService : VantorComponent, ISingleton<SaveTran
         _deeplinkReceived = code[SaveTranformUrlFix.Length..];
         DoRedeem(_deeplinkReceived);
         if (SavesManager.Instance.GetCurrentActiveProfile() != null)
-            _redeemed.Value.Add(code);           // else it waits for the reader's first save
+            _redeemed.Value.Add(code);           // otherwise the link is handled again once the reader has a save
     }
 
-    /// <summary>After one transfer both apps may go on, each by itself. Within a chapter only the server knows how far.</summary>
+    /// <summary>Offers a link's save, unless this device has the same one with no less progress. Only the server knows the progress within a chapter.</summary>
     private async Coroutine Offer(SavesManager.Profile profile, SavesManager.Profile.GameSaveTransfer save, SavesManager.Profile.GameSaveTransfer? local)
     {
         if (local?.jid == save.jid && save.chapter <= local.chapter && save.vly <= local.vly && save.secret_scenes <= local.secret_scenes)
@@ -173,7 +175,7 @@ internal sealed class SaveTransferService : VantorComponent, ISingleton<SaveTran
             await Connect(game);
         if (SavesManager.Instance.GetCurrentActiveProfile()?.GetGameTransferInfo(SavesManager.Profile.App) is not { } save)
             return;
-        save.id = game.ID;                       // here it is the only game, there one of many
+        save.id = game.ID;                       // the multi-story app needs the id of the game, which is the only one here
         OpenURLWithFallback(GetRedeemCodeFromSave(save), AIO_STORE_URL, static leftApp =>
         {
             if (leftApp)
@@ -181,7 +183,7 @@ internal sealed class SaveTransferService : VantorComponent, ISingleton<SaveTran
         });
     }
 
-    /// <summary>Before the first story of a run nobody has asked yet what was found and read. Without an answer that isn't told there.</summary>
+    /// <summary>Loads the progress, which isn't known before a story was opened. Without a response the link contains only what is known here.</summary>
     private static async Coroutine Connect(Game game)
     {
         using var cover = LoadingManager.Instance.Cover();
@@ -236,7 +238,7 @@ internal sealed class SaveTransferService : VantorComponent, ISingleton<SaveTran
         await Wait.Until(static () => DeepLinkingService.Instance.IsInitialized && SavesManager.Instance.IsInitialized);
         if (ConfigSettings.Settings.aioBuild)
         {
-            // Not over a first visit, nor below a library that is still being built.
+            // The question about the save would interrupt a first visit, and a library that opens later would cover it.
             await Wait.Until(static () => AIO_LoadProgression.IsReaderIn && AIOLibrary.Instance is { IsShown: true });
         }
         await Wait.Until(static () => NavigationService.Instance.CurrentFrame != null);

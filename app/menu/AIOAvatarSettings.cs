@@ -2,21 +2,21 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Where the reader names the heroine. A story waits for it at its first line.</summary>
+/// <summary>The page on which the reader names the heroine. The story waits until this page is closed.</summary>
 internal sealed class AIOAvatarSettings : VantorUI, ISingleton<AIOAvatarSettings>
 {
     internal required UI_DialogueSubframeInput _firstNameInput;
     internal required UI_DialogueSubframeInput _lastNameInput;
     internal Picture? _avatarImage;
 
-    /// <summary>The picture of the story, far back.</summary>
+    /// <summary>The header picture of the game, dimmed, behind the whole page.</summary>
     internal readonly Picture _place = new() { Color = Color.Clear, CatchesPointer = false };
 
-    /// <summary>What the names are for, and what is missing.</summary>
+    /// <summary>The explanation, and the error message that replaces it while a name is missing.</summary>
     internal SceneObject? _purpose, _fault;
     private AbstractBook? _book;
 
-    /// <summary>The story that the heroine is from: all others use the names that are kept there.</summary>
+    /// <summary>The book under which the names are stored. Several books with the same heroine share it.</summary>
     private static AbstractBook? Home => Progression.Instance.CurrentBook?.BookOfNames;
 
     public static AIOAvatarSettings? Instance => Services.Find<AIOAvatarSettings>();
@@ -43,12 +43,14 @@ internal sealed class AIOAvatarSettings : VantorUI, ISingleton<AIOAvatarSettings
             page._purpose, page._fault,
             first, last,
             Theme.Buttons(Theme.Button("ConfirmName", page.ModifyTokensWithInputFields, ButtonKind.Primary).Localized("GDPR_BUTTON_OK").Sized(width: 400)));
-        var dusk = Theme.Palette.Background * Theme.Palette.Evening;              // in which the story's picture ends
+        var dusk = Theme.Palette.Background * Theme.Palette.Evening;    // matches the dimmed header picture
         var stage = Popup.Stage(page, panel, ZOrder.NamePage).With(new Picture { Color = dusk });
         stage.Children.Insert(0, HeaderPage.Template(page._place));
-        // The one who is named looks at the panel, or over it.
+        // The heroine in the picture stays visible: in landscape the panel is at the left, in portrait at the bottom.
         stage.Components.Add(new OrientationLayout(isTall =>
-            panel.Parent!.Arranged(alignment: isTall ? new(0.5f, 0) : new(0, 0.5f), padding: isTall ? new(Theme.CardGap, Theme.MarginTall) : new(Theme.Margin, 0))));
+            panel.Parent!.Arranged(
+                alignment: isTall ? new(0.5f, 0) : new(0, 0.5f),
+                padding: isTall ? new(Theme.CardGap, Theme.MarginTall) : new(Theme.Margin, 0))));
         return stage;
     }
 
@@ -63,7 +65,11 @@ internal sealed class AIOAvatarSettings : VantorUI, ISingleton<AIOAvatarSettings
         {
             _book = book;
             UpdateAvatarImage();
-            _place.Expect(book.BookGame.GetAsyncBackgroundHeaderSprite, sprite => (_place.Sprite, _place.Color) = (sprite, sprite == null ? Color.Clear : Theme.Palette.Evening));
+            _place.Expect(book.BookGame.GetAsyncBackgroundHeaderSprite, sprite =>
+            {
+                _place.Sprite = sprite;
+                _place.Color = sprite == null ? Color.Clear : Theme.Palette.Evening;
+            });
         }
         ShowFault(false);
         base.Show();
@@ -76,13 +82,14 @@ internal sealed class AIOAvatarSettings : VantorUI, ISingleton<AIOAvatarSettings
             ShowHeroine(image);
     }
 
-    /// <summary>Her face comes up when it is there.</summary>
+    /// <summary>Shows the portrait of the heroine as soon as it is loaded.</summary>
     internal static void ShowHeroine(Picture image) => image.Expect(static show => Artwork.Load(Progression.Instance.MainCharacter?.AvatarSpritePath, show));
 
-    /// <summary>Keeps both names. The page stays until there are two.</summary>
+    /// <summary>Stores both names and closes the page. If one is missing, shows the error message instead.</summary>
     public void ModifyTokensWithInputFields()
     {
-        bool isComplete = _lastNameInput.CheckFilled() & _firstNameInput.CheckFilled();     // the first one that is empty is typed into
+        // The first name is checked last, so that it gets the focus if both are missing.
+        bool isComplete = _lastNameInput.CheckFilled() & _firstNameInput.CheckFilled();
         ShowFault(!isComplete);
         if (!isComplete)
             return;
@@ -100,7 +107,7 @@ internal sealed class AIOAvatarSettings : VantorUI, ISingleton<AIOAvatarSettings
             ShowFault(false);
     }
 
-    /// <summary>Who has asked to leave while the story was opening answers that first.</summary>
+    /// <summary>Focuses the first field. If the reader is just being asked whether to leave the story, waits for her answer.</summary>
     private async Coroutine AwaitName()
     {
         await Wait.Until(static () => NavigationService.Instance.CurrentUI is not Popup);

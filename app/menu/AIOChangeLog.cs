@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What was new in one version of the app.</summary>
+/// <summary>An entry of the change log: what was new in one version of the app.</summary>
 internal sealed class AIOChangeLog : VantorUI
 {
     internal readonly Label _titleLabel = new() { Style = Theme.CardTitle };
@@ -37,7 +37,8 @@ internal sealed class AIOChangeLog : VantorUI
 
     private SceneObject Build()
     {
-        var words = Theme.Column("Words", 0, Theme.Text(_descriptionLabel)).Arranged(padding: new(50, 0, 0, 0));        // the lines begin as far to the left
+        // Compensates the negative line indent of the text.
+        var words = Theme.Column("Words", 0, Theme.Text(_descriptionLabel)).Arranged(padding: new(50, 0, 0, 0));
         return Theme.Column("ChangeLog", Theme.TinyGap, Theme.Text(_titleLabel, "Title"), words).With(this);
     }
 }

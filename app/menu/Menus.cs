@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The frame of the multi-story home: five pages, their tabs, and the upper bar.</summary>
+/// <summary>Creates the screens of the multi-story home: the pages of the five tabs, those that open from them, and the two bars.</summary>
 internal static class Menus
 {
     public static SceneObject[] Build()

@@ -2,29 +2,33 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The scene in which stories are read: who plays them, and the screens that lie over the stage.</summary>
+/// <summary>The objects of the scene in which stories are read: the story player, and the screens over the stage.</summary>
 internal static class GameScene
 {
-    /// <summary>What both flavours have, and what only this one has.</summary>
+    /// <summary>The screens that both apps have, and those of the current one.</summary>
     public static SceneObject[] Screens() =>
     [
-        // In this order: the story player listens to the energy, if there is one.
+        // The order matters: the story player subscribes to an event of Energie.
         Holder(new DialogueController()), Holder(new Energie()), Holder(new HistoireGoogleFU()), Holder(new Joueur()),
         UI_Vignetting.Template(), FGUI_CameraRecord.Template(),
         Interface(),
         .. ConfigSettings.Settings.aioBuild
-            ? new[] { AIOMenuBar.Template(), SecretSceneTemplate.Make(), BonusStoryTemplate.Make(), AIOInGameMiniShopPage.Template(), AIOChallengesToastList.Template() }
-            : [UI_Menu.OfStory(), UI_SecretSceneSelector.Template(), UI_UnlockedSideStory.Template(), UI_Shop.Template(), .. StarterPack(), UI_Chapters.Template(), UI_Album.Template()],
+            ? new[] { AIOMenuBar.Template(), SecretSceneTemplate.Make(), BonusStoryTemplate.Make(),
+                AIOInGameMiniShopPage.Template(), AIOChallengesToastList.Template() }
+            : [UI_Menu.OfStory(), UI_SecretSceneSelector.Template(), UI_UnlockedSideStory.Template(), UI_Shop.Template(),
+                .. StarterPack(), UI_Chapters.Template(), UI_Album.Template()],
         AIOAvatarSettings.Template(), RewardDisplayTemplate.Make(), UI_NewChapter.Template(), UI_EndGame.Template(), UI_UnlockedImage.Template(),
-        UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), UI_OutOfEnergy.Template(), UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(), UI_PopupTranslations.Template(),
+        UI_AlbumSecretScenesDiaporama.Template(), UI_ZoomImage.Template(), UI_OutOfEnergy.Template(),
+        UI_ItemPurchased.Template(), UI_EnergyPurchased.Template(), UI_PopupTranslations.Template(),
     ];
 
-    /// <summary>What lies over the stage all the time.</summary>
-    public static SceneObject Interface() => UI_InGameUI.Template(StageEdge.Template(), StageSides.Template(), UI_Dialogue.Template(), UI_Loader.Template(), MenuButton(), EnergyCounter());
+    /// <summary>The parts that are always shown over the stage.</summary>
+    public static SceneObject Interface() =>
+        UI_InGameUI.Template(StageEdge.Template(), StageSides.Template(), UI_Dialogue.Template(), UI_Loader.Template(), MenuButton(), EnergyCounter());
 
     private static SceneObject Holder(Component component) => new(component.GetType().Name) { Components = { component } };
 
-    /// <summary>A button over the stage, and what it opens.</summary>
+    /// <summary>The button of the starter pack, and its offer.</summary>
     private static SceneObject[] StarterPack()
     {
         var offer = UI_Earlybird.Template(out var button);
@@ -43,7 +47,13 @@ internal static class GameScene
         var place = new SceneObject("EnergyPlace")
         {
             Components = { new LayoutGroup { Spacing = Theme.SmallGap, Alignment = new(1, 0.5f), Heights = ChildSize.Fit } },
-            Children = { DailyEnergyReadingBuffWidget.Template(), FreeReadingBuffWidget.Template(), PremiumReadingBuffWidget.Template(), HUDEnergyWidget.Template() },
+            Children =
+            {
+                DailyEnergyReadingBuffWidget.Template(),
+                FreeReadingBuffWidget.Template(),
+                PremiumReadingBuffWidget.Template(),
+                HUDEnergyWidget.Template(),
+            },
         };
         return place.With(new OrientationLayout(isTall =>
         {

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Connects the reader with the book that the game scene was opened for. Then its story player may ask for the first line.</summary>
+/// <summary>Connects the reader to the book that is opened in the game scene; then the story player can request its first screen.</summary>
 internal sealed class Joueur : VantorComponent, ISingleton<Joueur>
 {
     private const double MaxSecondsAway = 300;
@@ -20,7 +20,7 @@ internal sealed class Joueur : VantorComponent, ISingleton<Joueur>
 
     public bool ConnectOrRegisterInProgress { get; private set; }
 
-    /// <summary>The first name that this device was known by.</summary>
+    /// <summary>The first identifier that this device got.</summary>
     public static string GetFirstDeviceId()
     {
         if (MyPrefs.GetString(VantorPrefs.DEVICE_FIRST_ID) is { Length: > 0 } known)
@@ -40,7 +40,7 @@ internal sealed class Joueur : VantorComponent, ISingleton<Joueur>
 
     public static int GetDailyVideoReward() => ConfigSettings.Settings.dailyRewardValue;
 
-    // The video that brings energy to who has little.
+    // The ad that is offered when little energy is left.
 
     public static bool IsMediatorReady() => AdsSetupController.Instance.IsRVMediatorReady(AdsSetupContent.SETUP_RV_INGAMELOWENERGY);
 
@@ -50,16 +50,16 @@ internal sealed class Joueur : VantorComponent, ISingleton<Joueur>
 
     public static bool DisplayRV(Action<bool> callback) => AdsSetupController.Instance.WatchRV(AdsSetupContent.SETUP_RV_INGAMELOWENERGY, callback);
 
-    /// <summary>The reader has little energy left: offers her the video of the day.</summary>
+    /// <summary>Call when little energy is left: offers the video of the day.</summary>
     public static void VideoDuJourStatic() => Instance?._video.Offer();
 
     protected override void OnFirstFrame() => StartRoutine(ConnectOrRegister());
 
-    /// <summary>After a while the server may have another line for her, read on another device.</summary>
+    /// <summary>Reloads the scene after a long pause, as the reader may have read on with another device.</summary>
     protected override void OnPause(bool paused)
     {
         if (paused)
-            _pausedAt = Clock.UtcNow;            // steady time stands still while the computer sleeps
+            _pausedAt = Clock.UtcNow;            // the monotonic clock stops while the computer sleeps
         else if ((Clock.UtcNow - _pausedAt)?.TotalSeconds > MaxSecondsAway)
             SceneService.Instance.ReloadScene(null);
     }
@@ -101,7 +101,7 @@ internal sealed class Joueur : VantorComponent, ISingleton<Joueur>
         string? reader = Progression.Instance.CurrentBook?.GetJIDFromSave();
         if (await ConnectAnswer.Ask(reader) is { } answer)
         {
-            if (reader == null || SavesManager.Instance.IsPlayed(SavesManager.FindSuccessor(reader)))    // else the scene begins anew for who reads now
+            if (reader == null || SavesManager.Instance.IsPlayed(SavesManager.FindSuccessor(reader)))    // otherwise the scene is reloaded for another save
                 await Apply(answer);
             return;
         }
@@ -112,7 +112,8 @@ internal sealed class Joueur : VantorComponent, ISingleton<Joueur>
     private async Coroutine Apply(ConnectAnswer answer)
     {
         var (progression, saves) = (Progression.Instance, SavesManager.Instance);
-        var (book, isMultiStory) = (progression.CurrentBook, ConfigSettings.Settings.aioBuild);
+        var book = progression.CurrentBook;
+        bool isMultiStory = ConfigSettings.Settings.aioBuild;
         if (!isMultiStory)
         {
             SaveTransferService.StandaloneSynchronizationStatus = answer.IsInLibrary
@@ -131,7 +132,7 @@ internal sealed class Joueur : VantorComponent, ISingleton<Joueur>
         if (saves.GetCurrentActiveProfile() is { } profile)
         {
             profile.SetTokens(book?.HostBook, answer.Names);
-            // There the page looks on which the heroine is named.
+            // The page that asks for the heroine's name reads it from here.
             if (book != null && profile.GetTokens(book.BookOfNames).Count == 0)
                 profile.SetTokens(book.BookOfNames, answer.Names);
         }
@@ -145,7 +146,7 @@ internal sealed class Joueur : VantorComponent, ISingleton<Joueur>
         if (isMultiStory)
             TrackingSpooler.Instance.TrackCurrencies();
         SecretScene.UnlockSecretScenes(answer.Pictures);
-        if (!isMultiStory)                       // the other one has connected its readers in the library
+        if (!isMultiStory)                       // the multi-story app has done this in its library
             Bank.Instance.OnConnect(answer.Purchases);
         if (book == null)
         {

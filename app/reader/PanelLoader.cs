@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Covers the game scene of the single-story app until its first screen is staged.</summary>
+/// <summary>Covers the game scene of the single-story app until <see cref="UI_TransitionPanel"/> covers it.</summary>
 internal sealed class PanelLoader : Component
 {
     private VantorUI? _ui;
@@ -13,7 +13,8 @@ internal sealed class PanelLoader : Component
 
     public static SceneObject Template()
     {
-        var cover = Cover.Build(new VantorUI { _deactivateObjectByDefaultOnHide = false }, ZOrder.Transition, Theme.Palette.Background, isOpen: true, Cover.Spinner());
+        var cover = Cover.Build(
+            new VantorUI { _deactivateObjectByDefaultOnHide = false }, ZOrder.Transition, Theme.Palette.Background, isOpen: true, Cover.Spinner());
         cover.Name = nameof(PanelLoader);
         return cover.With(new PanelLoader());
     }

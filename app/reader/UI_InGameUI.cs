@@ -9,12 +9,15 @@ internal sealed class UI_InGameUI : VantorUI, ISingleton<UI_InGameUI>
 
     public static SceneObject Template(params SceneObject[] parts)
     {
-        var root = new SceneObject(nameof(UI_InGameUI)) { Components = { new Canvas(), new HitTester(), new UI_InGameUI { _deactivateObjectByDefaultOnHide = false } } }
-            .Filling();
+        var root = new SceneObject(nameof(UI_InGameUI))
+        {
+            Components = { new Canvas(), new HitTester(), new UI_InGameUI { _deactivateObjectByDefaultOnHide = false } },
+        }.Filling();
         root.Children.AddRange(parts);
         return root;
     }
 
-    /// <summary>The words shake with the stage.</summary>
-    public void Shake(int cycleCount, float intensity, float speed, float decreaseFactor) => ScreenRect.Shake(cycleCount, intensity, speed, decreaseFactor, null);
+    /// <summary>Called when the stage shakes, so that the text shakes with it.</summary>
+    public void Shake(int cycleCount, float intensity, float speed, float decreaseFactor) =>
+        ScreenRect.Shake(cycleCount, intensity, speed, decreaseFactor, null);
 }

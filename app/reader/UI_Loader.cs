@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Says that the next line is on its way. As a rule the line is there sooner than this.</summary>
+/// <summary>A spinner that appears when the next line takes longer than usual to load.</summary>
 internal sealed class UI_Loader : VantorUI, ISingleton<UI_Loader>
 {
     private const double SecondsToAppear = 0.35;
@@ -14,7 +14,10 @@ internal sealed class UI_Loader : VantorUI, ISingleton<UI_Loader>
     public static SceneObject Template()
     {
         var image = new Picture { Sprite = Shapes.Ring, CatchesPointer = false };
-        var loader = new SceneObject(nameof(UI_Loader)) { Components = { new UI_Loader { _imageComponent = image }, image, new TweenUIRotate { _speed = -0.8f } } };
+        var loader = new SceneObject(nameof(UI_Loader))
+        {
+            Components = { new UI_Loader { _imageComponent = image }, image, new TweenUIRotate { _speed = -0.8f } },
+        };
         return loader.With(new OrientationLayout(isTall =>
         {
             loader.Rect.Anchor = new(isTall ? 1 : 0.5f, 0);

@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The picture and name of a game, shown while a chapter of it gets ready. In the multi-story app its scene starts covered by it.</summary>
+/// <summary>Covers the game scene with the game's picture and name while a chapter is being loaded. In the multi-story app the scene starts covered.</summary>
 internal sealed class UI_TransitionPanel : VantorUI, ISingleton<UI_TransitionPanel>
 {
     private const float SecondsToFadeIn = 0.2f;
 
-    /// <summary>The first picture of a chapter comes up softly.</summary>
+    /// <summary>Duration of the fade from the title to the stage.</summary>
     private const float SecondsToStage = 0.4f;
 
     internal Picture _background = null!;
@@ -15,7 +15,7 @@ internal sealed class UI_TransitionPanel : VantorUI, ISingleton<UI_TransitionPan
     internal bool _universeSetNativeSize = true;
     internal Label _gameLabel = null!;
 
-    /// <summary>All that is seen of it. Without that it is only dark.</summary>
+    /// <summary>Picture, logo and name. While it is inactive, the cover is plain dark.</summary>
     internal SceneObject _title = null!;
     private Action? _callbackFinished;
     private float _timeBeforeOut = DefaultTimeBeforeOut;
@@ -26,10 +26,10 @@ internal sealed class UI_TransitionPanel : VantorUI, ISingleton<UI_TransitionPan
 
     public static UI_TransitionPanel? Instance => Services.Find<UI_TransitionPanel>();
 
-    /// <summary>Something of it still lies over the story.</summary>
+    /// <summary>Whether the story is covered, also while the cover fades out.</summary>
     public static bool Covers => Instance is { _canvas.Enabled: true };
 
-    /// <summary>When it lay over the story last.</summary>
+    /// <summary>The last time at which the story was covered.</summary>
     public static double LastCovered => Instance?._lastCovered ?? 0;
 
     public static float DefaultTimeBeforeOut => 1;
@@ -55,15 +55,22 @@ internal sealed class UI_TransitionPanel : VantorUI, ISingleton<UI_TransitionPan
         }));
         panel._title = new SceneObject("Title")
         {
-            Children = { HeaderPage.Template(panel._background), new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), logo, name },
+            Children =
+            {
+                HeaderPage.Template(panel._background),
+                new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(),
+                logo,
+                name,
+            },
         }.Filling();
         var cover = Cover.Build(panel, ZOrder.Transition, Theme.Palette.Background, isOpen: true, panel._title);
         var fade = cover.Get<TweenUICanvasGroupAlpha>()!;
-        (fade.Duration, fade._handleInteractableStatus) = (SecondsToStage, false);         // the pointer is its own until it has gone
+        fade.Duration = SecondsToStage;
+        fade._handleInteractableStatus = false;  // catches the pointer until it has faded out completely
         return cover;
     }
 
-    /// <summary>The callback doesn't wait until it has faded in.</summary>
+    /// <summary>Calls the callback at once, not after the fade.</summary>
     public void FadeIn(Action? callbackFinished)
     {
         if (_fadeMode == FadeMode.Fade_In)
@@ -88,7 +95,7 @@ internal sealed class UI_TransitionPanel : VantorUI, ISingleton<UI_TransitionPan
         callbackFinished?.Invoke();
     }
 
-    /// <summary>Covers at least this long, and until the stage is complete.</summary>
+    /// <summary>Covers the scene for at least this many seconds, and until the stage is loaded.</summary>
     public void FadeInAndOut(float timeBeforeOut, Action? callbackFinished)
     {
         (_timeBeforeOut, _callbackFinished) = (timeBeforeOut, callbackFinished);
@@ -121,10 +128,11 @@ internal sealed class UI_TransitionPanel : VantorUI, ISingleton<UI_TransitionPan
     {
         Show();
         double end = Host.Current.Time + _timeBeforeOut;
-        await Wait.Until(() => AIOAvatarSettings.Instance is { IsShown: true } || _title is { Active: false } || (Host.Current.Time >= end && UI_NewChapter.IsStaged));
+        await Wait.Until(() =>
+            AIOAvatarSettings.Instance is { IsShown: true } || _title is { Active: false } || (Host.Current.Time >= end && UI_NewChapter.IsStaged));
         if (!UI_NewChapter.IsStaged)
         {
-            // Who gives her name has seen the title: it doesn't come up once more.
+            // A name is being asked for, over the title. When that is done, the title isn't shown again.
             await Wait.Seconds(SecondsToStage);
             _title.Active = false;
             await Wait.Until(static () => UI_NewChapter.IsStaged);

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Covers the change from one scene of a story to the next: the last place sinks until only its lamp is left, and the next one comes up.</summary>
+/// <summary>Between two scenes of a story, dims the last place until only its source of light is left, then fades in the next one.</summary>
 internal sealed class UI_TransitionScene : VantorUI, ISingleton<UI_TransitionScene>
 {
     internal required StoryPlace _place;
@@ -22,7 +22,7 @@ internal sealed class UI_TransitionScene : VantorUI, ISingleton<UI_TransitionSce
         _place.TurnDown();
     }
 
-    /// <summary>The next scene is staged.</summary>
+    /// <summary>Call when the next scene is loaded.</summary>
     public async Coroutine TurnUp()
     {
         _place.TakeFromStage(fades: true);

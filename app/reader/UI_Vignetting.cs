@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>Lies over the stage and colours its edges.</summary>
+/// <summary>Tints the edges of the stage.</summary>
 internal sealed class UI_Vignetting : VantorUI, ISingleton<UI_Vignetting>
 {
     private const int Width = 384, Height = 216;
@@ -28,7 +28,7 @@ internal sealed class UI_Vignetting : VantorUI, ISingleton<UI_Vignetting>
 
     public void SetVignettingAlpha(float alpha, float time) => SetVignetting(_targetColor.WithAlpha(alpha), time);
 
-    /// <summary>Goes to the colour that is wanted now.</summary>
+    /// <summary>Applies the target colour, with a transition if one was set.</summary>
     public override void ManualUpdate()
     {
         if (_image is not { } image)
@@ -46,7 +46,7 @@ internal sealed class UI_Vignetting : VantorUI, ISingleton<UI_Vignetting>
         ManualUpdate();
     }
 
-    /// <summary>White, to be tinted: nothing in the middle, all in the corners.</summary>
+    /// <summary>Draws in white, as the picture is tinted later: transparent in the middle, opaque in the corners.</summary>
     private static void PaintEdges(SKCanvas canvas)
     {
         canvas.Scale(Width, Height);

@@ -3,7 +3,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Once a day, when there is room for more energy, the app with one game offers some for a video. Who says no is asked again that day only when none is left.</summary>
+/// <summary>
+/// In the single-story app, offers energy for an ad once a day when little is left. If the reader declines, she is asked again on that day
+/// only when none is left.
+/// </summary>
 internal sealed class VideoOfTheDay(Joueur player)
 {
     private bool _isOffering;
@@ -19,10 +22,10 @@ internal sealed class VideoOfTheDay(Joueur player)
             player.StartRoutine(nameof(AskAndShow), AskAndShow());
     }
 
-    /// <summary>"{X}" is what the video brings.</summary>
+    /// <summary>Replaces "{X}" by the energy that the ad brings.</summary>
     public static string Translate(string key, int energy) => i18n.Translate(key).Replace("{X}", energy.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>One offer at a time.</summary>
+    /// <summary>Offers the ad and, if the reader agrees, shows it.</summary>
     private async Coroutine AskAndShow()
     {
         _isOffering = true;
@@ -32,7 +35,8 @@ internal sealed class VideoOfTheDay(Joueur player)
             if (!Joueur.IsAvailableNowOrSoon() || Joueur.SecUntilNextOne() > 0)
                 return;
             var settings = ConfigSettings.Settings;
-            if (await UI_Confirm.GetAnswer(Translate("VIDEO_REWARD_PROMPT", settings.dailyRewardValue), i18n.Translate("OUI"), i18n.Translate("NON")) is not { } isWanted)
+            string question = Translate("VIDEO_REWARD_PROMPT", settings.dailyRewardValue);
+            if (await UI_Confirm.GetAnswer(question, i18n.Translate("OUI"), i18n.Translate("NON")) is not { } isWanted)
                 return;
             if (!isWanted)
             {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvelle;
 
-/// <summary>What was new in each version up to this one.</summary>
+/// <summary>The release notes of all versions up to the current one.</summary>
 internal sealed class AppChangeLog : VantorObject
 {
     private List<ChangeLogItem> _changeLogItems = [];
@@ -19,7 +19,7 @@ internal sealed class AppChangeLog : VantorObject
 
     public ChangeLogItem? GetLastChangeLog() => GetAllChangeLogs().FirstOrDefault();
 
-    /// <param name="notes">By version, each a title and a description with "&lt;split&gt;" between them.</param>
+    /// <param name="notes">By version: title and description, separated by "&lt;split&gt;".</param>
     public static List<ChangeLogItem> Read(IReadOnlyDictionary<string, string> notes, string bundleVersion)
     {
         string current = string.Join('.', bundleVersion.Split('.').Take(2));
@@ -38,10 +38,10 @@ internal sealed class AppChangeLog : VantorObject
     protected override void OnLocalizeEventHandler() => _changeLogItems = [];
 
     /// <param name="appVersion">"1.3" or "1.3.5".</param>
-    /// <param name="currentBundleVersion">That of the running app, in two fields.</param>
+    /// <param name="currentBundleVersion">Version of the running app, such as "1.3".</param>
     internal sealed record ChangeLogItem(string appVersion, string currentBundleVersion, string displayTitle, string displayDescription)
     {
-        /// <summary>The version without its dots. It orders the list, so 1.9.3 stands above 1.10.</summary>
+        /// <summary>The version without its dots, by which the list is sorted. So 1.9.3 counts as newer than 1.10.</summary>
         public int BundleVersionInt => int.TryParse(appVersion.ReplaceAll('.', ""), CultureInfo.InvariantCulture, out int number) ? number : 0;
     }
 }

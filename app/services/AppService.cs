@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the app knows about itself.</summary>
+/// <summary>Information about the running app.</summary>
 internal sealed class AppService
 {
     public static AppService Instance => Services.Get<AppService>();

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Whether the server still speaks with this version, and the question that follows when it doesn't.</summary>
+/// <summary>Checks whether the server still supports this version, and asks the reader to update if it doesn't.</summary>
 internal sealed class AppVersion
 {
     private const double SecondsBetweenLooks = 0.2;
@@ -23,14 +23,14 @@ internal sealed class AppVersion
 
     public bool VersionOK => VersionStatus != VersionStatusType.UPDATE_FORCE;
 
-    /// <summary>All 0 unless there are three numbers.</summary>
+    /// <summary>Returns 0 for all fields unless the version has exactly three.</summary>
     public static (int Major, int Minor, int Build) Read(string bundleVersion) =>
         bundleVersion.Split('.') is [var first, var second, var third]
         && int.TryParse(first, CultureInfo.InvariantCulture, out int major)
         && int.TryParse(second, CultureInfo.InvariantCulture, out int minor)
         && int.TryParse(third, CultureInfo.InvariantCulture, out int build) ? (major, minor, build) : default;
 
-    /// <summary>An app's page in the store.</summary>
+    /// <summary>Address of an app's page in the store.</summary>
     public static string StorePage(string bundleID) => $"{ConfigSettings.Settings.storeHost}/store/apps/details?id={bundleID}";
 
     public void CallbackCheckVersion(Json answer)
@@ -42,7 +42,7 @@ internal sealed class AppVersion
         CheckVersion();
     }
 
-    /// <summary>A version that still works is asked about once; one that doesn't, every time.</summary>
+    /// <summary>Asks once if an update is available, and each time if this version is no longer supported.</summary>
     public void CheckVersion()
     {
         if (!VersionOK || (VersionStatus == VersionStatusType.UPDATE_READY && !_outOfDatePopupAlreadyDisplayed))
@@ -58,7 +58,7 @@ internal sealed class AppVersion
 
     private async Coroutine AskToUpdate(bool isBlocking)
     {
-        // What isn't urgent waits for the page that is loading: a page that opens closes what lay over the last one.
+        // An optional update also waits until the current page is loaded, because opening a page closes popups.
         while (UI_Confirm.Instance?.IsReady() != true || (!isBlocking && LoadingManager.Instance.IsLoading()))
             await Wait.Seconds(SecondsBetweenLooks);
         _outOfDatePopupAlreadyDisplayed = true;
@@ -67,6 +67,8 @@ internal sealed class AppVersion
         else if (UI_VersionOutOfDate.Instance is { } popup)
             popup.Display(StorePage(ConfigSettings.Settings.bundleID));
         else
-            UI_Confirm.Instance.Display(OpenStore, static () => SceneService.Instance.LoadSceneIfNotAlreadyOnIt(SceneType.HOME, null), i18n.Translate("VERSION_OUT_OF_DATE"));
+            UI_Confirm.Instance.Display(OpenStore,
+                static () => SceneService.Instance.LoadSceneIfNotAlreadyOnIt(SceneType.HOME, null),
+                i18n.Translate("VERSION_OUT_OF_DATE"));
     }
 }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Throws away what was downloaded, when the game server orders it. Each order has an id and is followed once.</summary>
+/// <summary>Deletes downloaded content when the game server requests it. Each request has an id, and is carried out once.</summary>
 internal sealed class CacheHandler : VantorComponent
 {
     private const string Everything = "*";
@@ -18,7 +18,7 @@ internal sealed class CacheHandler : VantorComponent
 
     public static CacheHandler Instance => GetOrCreate<CacheHandler>();
 
-    /// <summary>The server has ordered a clear that hasn't begun yet.</summary>
+    /// <summary>Whether the server has requested a deletion that hasn't started yet.</summary>
     public bool IsReadyToClearCache { get; private set; }
 
     /// <param name="node">An id ("12"), or a kind of content and an id ("sound:13").</param>
@@ -31,12 +31,12 @@ internal sealed class CacheHandler : VantorComponent
         (_clearMode, _clearId, IsReadyToClearCache) = (mode, order, true);
     }
 
-    /// <summary>Clears, and shows the scene anew when it may hold some of what is gone.</summary>
-    /// <param name="whenOver">Called when the clear is over, whether or not it went well.</param>
+    /// <summary>Deletes the content, and reloads the scene if it may show some of it.</summary>
+    /// <param name="whenOver">Called after the deletion, also if it has failed.</param>
     public void ClearCache(Action? whenOver = null) => StartRoutine(nameof(Clear), Clear(whenOver));
 
-    /// <summary>The reader wants it; she is asked once more.</summary>
-    /// <param name="callback">Called when she has said yes.</param>
+    /// <summary>Call when the reader wants to delete downloads: asks for confirmation first.</summary>
+    /// <param name="callback">Called when she has confirmed.</param>
     public void RequestClearCache(Action? callback) => UI_Confirm.Instance?.Display(() =>
     {
         ClearCache();
@@ -60,7 +60,7 @@ internal sealed class CacheHandler : VantorComponent
         _ => null,
     };
 
-    /// <returns>False when something is still there.</returns>
+    /// <returns>False if some files couldn't be deleted, or if the kind of content is unknown.</returns>
     private static bool Delete(string mode)
     {
         var kind = KindOf(mode);
@@ -84,7 +84,7 @@ internal sealed class CacheHandler : VantorComponent
         }
     }
 
-    /// <summary>Another scene has other answers, and they will say it again.</summary>
+    /// <summary>Drops the request when the scene changes. The server has to send it again.</summary>
     private void Forget(Scene? before, Scene now) => Reset();
 
     private void Reset() => (_clearMode, _clearId, IsReadyToClearCache) = (Everything, None, false);
@@ -109,7 +109,7 @@ internal sealed class CacheHandler : VantorComponent
             await Wait.Seconds(BeforeAlert);
             UI_Alert.StaticDisplay(null, i18n.Translate("ERROR_OCCURED_DEVICE"));
         }
-        else if (screen != null)                 // the splash shows nothing that was downloaded
+        else if (screen != null)                 // the splash screen uses no downloaded content
         {
             await Wait.Seconds(ToRead);
             SceneService.Instance.ReloadScene(null);

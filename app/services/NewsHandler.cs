@@ -2,14 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Takes news out of server answers, and shows each once. It counts as seen when it arrives.</summary>
+/// <summary>Reads news from the server's responses, and shows each item once. An item counts as seen as soon as it has arrived.</summary>
 internal sealed class NewsHandler : VantorComponent
 {
     private string _text = "";
 
     public static NewsHandler Instance => GetOrCreate<NewsHandler>();
 
-    /// <summary>There is news that wasn't shown yet.</summary>
+    /// <summary>Whether there is news that hasn't been shown yet.</summary>
     public bool IsReadyToShowNews { get; private set; }
 
     public void DeserializeNewsJSON(Json answer)
@@ -26,7 +26,7 @@ internal sealed class NewsHandler : VantorComponent
         if (!IsReadyToShowNews || UI_Actus.Instance is not { } screen)
             return;
         IsReadyToShowNews = false;
-        screen.Text = _text;                     // it may have come in an earlier scene, to the screen there
+        screen.Text = _text;                     // set again, as it may have been set on the screen of an earlier scene
         screen.Show();
     }
 

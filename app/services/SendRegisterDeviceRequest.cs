@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Tells the game server what the app runs on, whenever that has changed.</summary>
+/// <summary>Sends the data of this device to the game server whenever they have changed.</summary>
 internal sealed class SendRegisterDeviceRequest : VantorComponent
 {
     private const double SecondsBetweenLooks = 1, SecondsBetweenTries = 10;

@@ -2,25 +2,26 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A page of cards that come and go one after the other. What is new on it is scrolled into view.</summary>
+/// <summary>Base of the pages whose cards appear and disappear one after the other. If a card has news, the page scrolls to it.</summary>
 internal abstract class ItemsWindow<TKey, TItem> : UI_SelectionWindow where TKey : notnull where TItem : VantorUI
 {
     private const double BetweenItems = 0.01;
     private const float ScrollTime = 0.3f;
 
-    /// <summary>In the order in which they were first listed.</summary>
+    /// <summary>The cards by key, in the order in which they were created.</summary>
     protected readonly OrderedDictionary<TKey, TItem> _itemsDict = [];
 
     protected virtual bool ScrollsToNews => true;
 
-    /// <param name="above">Takes whole lines.</param>
+    /// <param name="above">Shown above the cards. Each object has a line of its own.</param>
     protected SceneObject Build(Func<SceneObject> item, Columns columns, params SceneObject[] above)
     {
         _itemTemplate = new Template(item);
         _parentItem = new SceneObject("Items") { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Theme.CardGap }, columns } };
         var content = Theme.Column("Content", Theme.GroupGap, [.. above, _parentItem]);
         content.Components.Add(new OrientationLayout(isTall =>
-            content.Arranged(padding: new(isTall ? Theme.MarginTall : Theme.Margin, isTall ? Theme.MarginTall : Theme.Margin, ScreenHead.Height, Theme.SectionGap))));
+            content.Arranged(padding: new(
+                isTall ? Theme.MarginTall : Theme.Margin, isTall ? Theme.MarginTall : Theme.Margin, ScreenHead.Height, Theme.SectionGap))));
         return Around(GetType().Name, AIOVerticalScrollRect.Template("List", content));
     }
 
@@ -36,7 +37,7 @@ internal abstract class ItemsWindow<TKey, TItem> : UI_SelectionWindow where TKey
 
     protected override async Coroutine ShowItemsRoutine()
     {
-        foreach (var item in _itemsDict.Values.ToArray())     // a story that is over leaves while it is shown
+        foreach (var item in _itemsDict.Values.ToArray())     // a copy, because an event story that has expired is removed when it is shown
         {
             item.Show();
             await Wait.Seconds(BetweenItems);
@@ -57,7 +58,7 @@ internal abstract class ItemsWindow<TKey, TItem> : UI_SelectionWindow where TKey
         }
     }
 
-    /// <param name="news">What has to be seen first; none when nothing is new.</param>
+    /// <param name="news">The card to scroll to; null if nothing is new.</param>
     protected void SetNews(TItem? news)
     {
         _buttonToScroll = news?.Owner;

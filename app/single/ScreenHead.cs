@@ -3,12 +3,12 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// What stands over the pages of a screen in the app with one game: its name, the way out, and a tab for each page.
-/// The night comes up behind them as soon as a page is scrolled.
+/// The header of a screen in the single-story app: the screen's name, a button to close it, and a tab for each page.
+/// A dark background fades in behind the header when a page is scrolled.
 /// </summary>
 internal sealed class ScreenHead : Component
 {
-    /// <summary>Where the content of the pages begins.</summary>
+    /// <summary>The height of the header. The content of the pages begins below it.</summary>
     public const float Height = 256;
 
     private const float NameTop = 20, NameHeight = 80, CloseSize = 72, TabsTop = 144, ExtrasWidth = 600;
@@ -19,7 +19,7 @@ internal sealed class ScreenHead : Component
     private readonly SceneObject _extras = new("Extras") { Components = { new LayoutGroup { Alignment = new(1, 0.5f) } } };
     private readonly SceneObject _tabBar;
 
-    /// <summary>In a tall window the extras lie over the line with the name: it leaves them room.</summary>
+    /// <summary>Reserves room for the extras in the line with the name, where they are placed in portrait.</summary>
     private readonly SceneObject _room = new SceneObject("Room").Sized(width: 0);
 
     public ScreenHead()
@@ -29,11 +29,11 @@ internal sealed class ScreenHead : Component
         _extras.Components.Add(new OrientationLayout(PlaceExtras));
     }
 
-    /// <summary>Holds the tabs.</summary>
+    /// <summary>The parent of the tabs.</summary>
     public SceneObject Tabs { get; }
 
     /// <summary>Builds the whole screen, which covers the story.</summary>
-    /// <param name="close">Bound to the button, and to the back key.</param>
+    /// <param name="close">Called by the close button and by the back key.</param>
     public SceneObject Build(VantorUI screen, SceneObject name, Action close, SceneObject pages, out SceneObject closeButton)
     {
         closeButton = Theme.IconButton("CloseScreen", IconName.Close, close, size: CloseSize);
@@ -50,11 +50,12 @@ internal sealed class ScreenHead : Component
         screen._registerBackButtonOnShowHide = screen._useCurrentNavigationFrame = true;
         screen.PlaysSounds = true;
         screen.Parameters.SetCustomHideAction(close);
-        screen.OnShowEvent += _ => (Progression.Instance.GetCurrentSeason() ?? Progression.Instance.Seasons?[0])?.GetAsyncHeaderSprite(sprite => _light.Source = sprite);
+        screen.OnShowEvent += _ =>
+            (Progression.Instance.GetCurrentSeason() ?? Progression.Instance.Seasons?[0])?.GetAsyncHeaderSprite(sprite => _light.Source = sprite);
         return Cover.BuildScreen(screen, ZOrder.Screens, Theme.Palette.Background, light, pages, head);
     }
 
-    /// <summary>Something that belongs to one page, and is seen with it.</summary>
+    /// <summary>Adds an object that is only visible while its page is shown.</summary>
     public void AddExtra(VantorUI page, SceneObject extra)
     {
         extra.Active = page.IsShown;
@@ -80,11 +81,13 @@ internal sealed class ScreenHead : Component
 
     private static void PlaceAtTop(ScreenRect rect, float top, float height)
     {
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new(0, 1), new(1), new(0.5f, 1));
+        rect.AnchorMin = new(0, 1);
+        rect.AnchorMax = new(1);
+        rect.Pivot = new(0.5f, 1);
         (rect.SizeDelta, rect.AnchoredPosition) = (new(0, height), new(0, -top));
     }
 
-    /// <summary>A tall window needs the whole line for the tabs.</summary>
+    /// <summary>Places the extras in the line with the tabs or, in portrait, where the tabs need the whole line, beside the name.</summary>
     private void PlaceExtras(bool isTall)
     {
         var rect = _extras.Rect;

@@ -2,12 +2,13 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A screen with a tab and a page for each season of the game that is out.</summary>
+/// <summary>Base of the screens that have a tab and a page for each released season of the game.</summary>
 internal abstract class SeasonScreen<TPage> : VantorUI where TPage : UI_SelectionWindow
 {
     internal readonly ScreenHead _head = new();
     internal readonly SceneObject _parentWindow = new SceneObject("Pages").Filling();
-    internal readonly Template _itemTabButtonTemplate = new(static () => TabLine.Tab(new TabButton { _canSelectOnStart = false, _notificationWidget = NotificationWidget.Template(PinSize) }));
+    internal readonly Template _itemTabButtonTemplate = new(static () =>
+        TabLine.Tab(new TabButton { _canSelectOnStart = false, _notificationWidget = NotificationWidget.Template(PinSize) }));
     internal required Template _tabWindowTemplate;
 
     private const float PinSize = 16;
@@ -16,8 +17,8 @@ internal abstract class SeasonScreen<TPage> : VantorUI where TPage : UI_Selectio
 
     protected IEnumerable<TPage> SeasonPages => _seasonList.Values;
 
-    /// <summary>Builds what is missing and brings the rest up to date.</summary>
-    /// <param name="setTab">Turns to the season that is being read.</param>
+    /// <summary>Creates missing pages, and updates the others.</summary>
+    /// <param name="setTab">Whether to select the season that is being read.</param>
     public void UpdateUI(bool setTab) => Progression.Instance.GetProgressionStatus(progression =>
     {
         Update(progression);
@@ -25,7 +26,7 @@ internal abstract class SeasonScreen<TPage> : VantorUI where TPage : UI_Selectio
             SelectTab(progression.CurrentSeasonId);
     });
 
-    /// <param name="seasonId">From 1. Nothing happens for a season that isn't out.</param>
+    /// <param name="seasonId">The number of the season, from 1. Nothing happens if it isn't released.</param>
     public void SelectTab(int seasonId)
     {
         if (_seasonList.FirstOrDefault(entry => entry.Key.SeasonIndex == seasonId).Value is not { } page)
@@ -61,11 +62,12 @@ internal abstract class SeasonScreen<TPage> : VantorUI where TPage : UI_Selectio
         }
     }
 
-    /// <param name="place">Among the tabs.</param>
+    /// <param name="place">The index of the new tab.</param>
     protected T CreatePage<T>(Template template, string name, string title, int place) where T : UI_SelectionWindow
     {
         var (made, tab) = (template.Make(), _itemTabButtonTemplate.Make());
-        (made.Name, tab.Name) = (name, title);
+        made.Name = name;
+        tab.Name = title;
         var (page, button) = (made.Get<T>()!, tab.Get<TabButton>()!);
         button.Text = title;
         button.SetWindowToDisplay(page);
@@ -75,7 +77,7 @@ internal abstract class SeasonScreen<TPage> : VantorUI where TPage : UI_Selectio
         return page;
     }
 
-    /// <summary>Hidden, it is brought up to date when it is next shown.</summary>
+    /// <summary>A hidden screen needn't be updated here, because the next Show does that.</summary>
     protected override void OnLocalizeEventHandler()
     {
         if (IsShown)

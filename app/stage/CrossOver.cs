@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A name like "farorbit/garden" borrows from another universe or game.</summary>
+/// <summary>The name of an asset, which may belong to another universe or game, as in "farorbit/garden".</summary>
 /// <param name="Universe">Its machine name.</param>
 internal readonly record struct CrossOver(string Name, string? Universe, string? Game)
 {
@@ -17,7 +17,7 @@ internal readonly record struct CrossOver(string Name, string? Universe, string?
             : new(parts[^1], null, progression.TryGetGame(parts[0], out _) ? parts[0] : null);
     }
 
-    /// <summary>The game whose list of contents has to be known: the named one, or the first of the universe.</summary>
+    /// <summary>The game whose list of contents is needed to find the asset: the named game, or the first one of the named universe.</summary>
     public Game? FindOwner()
     {
         var progression = Progression.Instance;
@@ -26,7 +26,7 @@ internal readonly record struct CrossOver(string Name, string? Universe, string?
         return Game != null && progression.TryGetGame(Game, out var game) ? game : null;
     }
 
-    /// <summary>Ends when that list is known, or can't be had.</summary>
+    /// <summary>Loads the list of contents of the other game, unless it is known already.</summary>
     public async Coroutine EnsureCDNConfigForCrossOver()
     {
         if (FindOwner() is { IsCDNHashSet: false } owner)

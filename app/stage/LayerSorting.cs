@@ -15,7 +15,7 @@ internal static class LayerSorting
     /// <summary>Farthest first.</summary>
     public static readonly string[] All = [LayerBg, LayerBgFx, LayerCh, LayerChFx, LayerFg, LayerFgFx];
 
-    /// <summary>Moves a tree onto a layer. What lies below the object keeps its order there.</summary>
+    /// <summary>Moves an object and its descendants to a layer. Only the object itself gets a new order within the layer.</summary>
     public static void ChangeLayer(SceneObject @object, string layerName, int depth)
     {
         ChangeLayersRecursively(@object, layerName);

@@ -2,9 +2,9 @@ using System.Numerics;
 
 namespace Corvelle;
 
-/// <summary>What a line of a story puts into one place of the stage.</summary>
-/// <param name="id">The place's number within its kind, from 1.</param>
-/// <param name="name">The picture or figure; none for a sound.</param>
+/// <summary>What a line of a story shows or plays in one slot of the stage.</summary>
+/// <param name="id">Number of the slot within its kind (backgrounds, figures and so on), starting at 1.</param>
+/// <param name="name">Name of the picture or figure; null for a sound.</param>
 /// <param name="x">Stage units.</param>
 internal readonly record struct SceneryParameters(
     int id, string? name, float x = 0, float y = 0, string? fadeExpression = null, string? translateExpression = null, string? zoomExpression = null,
@@ -16,14 +16,14 @@ internal readonly record struct SceneryParameters(
 
     public Vector2 Slot => new(x, y);
 
-    /// <summary>The name without what says how near a figure stands.</summary>
+    /// <summary>The name without the suffix that gives the distance of a figure.</summary>
     public string AssetName => ZoomParameters.RemoveZoomParameterInName(name);
 
     public ZoomParameters ZoomParameters => new(name);
 
     public bool IsEmpty => name == "empty";
 
-    /// <summary>The word is "in", "out" or something that means neither.</summary>
+    /// <summary>Reads the kind of fade and its duration. Any word but "in" and "out" means that there is no fade.</summary>
     public (string Word, float Seconds) ReadFade()
     {
         string[] parts = (fadeExpression ?? "").Split('|');

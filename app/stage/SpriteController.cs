@@ -19,7 +19,7 @@ internal sealed class SpriteController : VantorComponent
 
     public bool IsFadingIn { get; private set; }
 
-    /// <summary>Of the first sprite; -1 without one.</summary>
+    /// <summary>Alpha of the first sprite; -1 if there is none. Setting it changes all sprites.</summary>
     public float Alpha
     {
         get => Reference?.Color.A ?? -1;
@@ -30,15 +30,15 @@ internal sealed class SpriteController : VantorComponent
         }
     }
 
-    /// <summary>Its sprites can be shown without delay. If not, that is worked at: ask again.</summary>
+    /// <summary>Whether the sprites can be shown without delay. If not, reading this property starts to prepare them in the background.</summary>
     public bool IsPrepared => SpriteRenderers.All(static renderer => renderer.Prepare());
 
-    /// <summary>Of the first sprite, in the world.</summary>
+    /// <summary>Corners of the first sprite, in world coordinates.</summary>
     public (Vector2 Min, Vector2 Max) Bounds => Reference?.Bounds ?? default;
 
     public float ZoomValue => Math.Abs(Rect.Scale.X);
 
-    /// <summary>Of the first sprite; -1 without one.</summary>
+    /// <summary>Order of the first sprite within its layer; -1 if there is none. Setting it changes all sprites.</summary>
     public int SortingOrder
     {
         get => Reference?.Order ?? -1;
@@ -49,12 +49,12 @@ internal sealed class SpriteController : VantorComponent
         }
     }
 
-    /// <summary>Looked for once: what is added later isn't seen.</summary>
+    /// <summary>Cached, so sprites that are added later are ignored.</summary>
     private StageSprite[] SpriteRenderers => _spriteRenderers.Length > 0 ? _spriteRenderers : _spriteRenderers = [.. Owner.GetBelow<StageSprite>()];
 
     private StageSprite? Reference => SpriteRenderers.FirstOrDefault();
 
-    /// <summary>Makes the phone vibrate, if its reader likes that.</summary>
+    /// <summary>Makes the phone vibrate, unless the reader has switched that off.</summary>
     public static void Vibrate()
     {
         if (!ConfigSettings.Settings.vibrationSettings)
@@ -63,7 +63,7 @@ internal sealed class SpriteController : VantorComponent
         Log.Debug("viiiiiibration");
     }
 
-    /// <summary>Sprites on objects named "off" keep theirs.</summary>
+    /// <summary>Sets the colour of all sprites, except those on objects named "off".</summary>
     public void SetSpriteColor(Color color)
     {
         foreach (var renderer in SpriteRenderers)
@@ -73,7 +73,7 @@ internal sealed class SpriteController : VantorComponent
         }
     }
 
-    /// <summary>Always from transparent, also when all is to be seen already. At once when the time is 0.</summary>
+    /// <summary>Always starts transparent, even if the sprites are visible already. If the time is 0, they are shown at once.</summary>
     public void FadeIn(float time)
     {
         if (IsFadingIn)
@@ -93,7 +93,7 @@ internal sealed class SpriteController : VantorComponent
     public Coroutine FadeFromTo(Color color, float begin, float end, float duration) =>
         Glide(duration, part => SetSpriteColor(color.WithAlpha(begin + (end - begin) * part)));
 
-    /// <summary>A fade that runs is over now.</summary>
+    /// <summary>Jumps to the end of a running fade.</summary>
     public void EndEffectNOW()
     {
         var (wasFadingIn, wasFadingOut) = (IsFadingIn, _fadingOut);
@@ -103,7 +103,7 @@ internal sealed class SpriteController : VantorComponent
             SetSpriteColor(reference.Color.WithAlpha(wasFadingOut ? 0 : 1));
     }
 
-    /// <summary>What moves is at its end now; what zooms stays as it is.</summary>
+    /// <summary>Stops all animations. Fades and movements jump to their end; a zoom stops where it is.</summary>
     public void StopAllRoutinesRunning()
     {
         if (_translating)
@@ -123,7 +123,7 @@ internal sealed class SpriteController : VantorComponent
         await Wait.Frame;
     }
 
-    /// <summary>Puts the object where its slot says, or moves it there.</summary>
+    /// <summary>Places the object in its slot, at once or with the movement that the line defines.</summary>
     public void StartTranslation(in SceneryParameters slot)
     {
         var (movement, here) = (slot.Movement, Rect.LocalPosition);
@@ -145,7 +145,7 @@ internal sealed class SpriteController : VantorComponent
             StartRoutine(nameof(Zoom), ZoomRoutine(value, time));
     }
 
-    /// <summary>Tells the part of the way, from 0 on, once a frame. Without a duration the end is for the caller.</summary>
+    /// <summary>Calls back in each frame with the eased progress from 0 to 1. Does nothing if the duration is 0: callers set the final value.</summary>
     private static async Coroutine Glide(float duration, Action<float> step)
     {
         if (duration > 0)

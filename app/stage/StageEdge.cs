@@ -3,17 +3,20 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>Above the stage in a window that is higher: its upper edge fades into the dark, and its picture throws some light into it.</summary>
+/// <summary>
+/// Fills the space above the stage in a window that is higher than the stage. The background fades out at its upper edge, and its colours
+/// shine into the dark area above.
+/// </summary>
 internal sealed class StageEdge : Component
 {
-    /// <summary>Canvas units. Of the light only what comes from the uppermost part of the picture is seen.</summary>
+    /// <summary>Heights in canvas units. Of the high glow only the lowest part is visible, which has the colours at the top of the background.</summary>
     private const float Fade = 200, Glow = 2600;
 
     private static readonly Color _shine = Color.White.WithAlpha(0.33f);
 
     private readonly RoomLight _light = new() { Color = _shine };
 
-    /// <summary>The same light over the edge itself: nothing of the picture ends there.</summary>
+    /// <summary>The same glow on the stage side of the edge, so that the edge itself isn't visible.</summary>
     private readonly Picture _lightBelow = new() { Color = _shine, CatchesPointer = false };
 
     private readonly Picture _dark = new() { CatchesPointer = false }, _fade = Shade(halfWay: 0.25f), _darker = Shade(halfWay: 0.5f);
@@ -68,14 +71,17 @@ internal sealed class StageEdge : Component
         Rect = { AnchorMin = default, AnchorMax = new(1, 0), Pivot = new(0.5f, 1), SizeDelta = new(0, height), Scale = new(1, way) },
     };
 
-    /// <summary>Clearer from top to bottom.</summary>
-    /// <param name="halfWay">What is left of it there: little over the stage, or heads would stand in the dark.</param>
+    /// <summary>A gradient that is opaque at the top and transparent at the bottom.</summary>
+    /// <param name="halfWay">Alpha in the middle. Over the stage it has to be low, otherwise the heads of the figures would be too dark.</param>
     private static Picture Shade(float halfWay) => new()
     {
         CatchesPointer = false,
         Sprite = Shapes.Drawing(("shade", halfWay), 8, 128, (canvas, box) =>
         {
-            using var paint = new SKPaint { Shader = Shapes.Down(box, (0, Color.White), (0.5f, Color.White.WithAlpha(halfWay)), (1, Color.White.WithAlpha(0))) };
+            using var paint = new SKPaint
+            {
+                Shader = Shapes.Down(box, (0, Color.White), (0.5f, Color.White.WithAlpha(halfWay)), (1, Color.White.WithAlpha(0))),
+            };
             canvas.DrawRect(box, paint);
         }),
     };

@@ -4,19 +4,21 @@ using System.Numerics;
 namespace Corvelle;
 
 /// <summary>
-/// How a picture or figure gets to its place, as its line says: "x|y" puts it there, "x|y|x|y|seconds" moves it, "x|y|seconds" from where it is.
-/// "horizontal|offset|seconds" brings it into its slot, "horizontalout" leads it away; the same with "vertical", and with another place before them.
+/// The movement of a picture or figure, parsed from a line: "x|y" is a fixed position, "x|y|x|y|seconds" a movement between two positions,
+/// "x|y|seconds" one from the current position, or from the slot if x isn't an integer. "horizontal|offset|seconds" moves it from that offset
+/// into its slot, "horizontalout|offset|seconds" away by that offset, both within a third of the seconds. The same works with "vertical",
+/// and with a position before it that replaces the slot.
 /// </summary>
 internal readonly record struct StageMovement
 {
-    /// <summary>As far from the middle nothing is seen. Stage units.</summary>
+    /// <summary>Distance from the middle of the stage, in stage units, at which nothing is visible any more.</summary>
     public const float Edge = 16;
 
     private readonly Vector2? _start;
     private readonly bool _startsHere;
     private readonly string? _mode;
 
-    /// <summary>Where it leads; with a mode, how far.</summary>
+    /// <summary>The target position; with a mode, the offset from the slot.</summary>
     private readonly Vector2 _end;
 
     public StageMovement(string? text)
@@ -33,14 +35,14 @@ internal readonly record struct StageMovement
         Seconds = MathAndConversions.FloatParse(parts[^1]) / (isPlace ? 1 : 3);
     }
 
-    /// <summary>None: it is there at once.</summary>
+    /// <summary>Null if there is no movement, only a position.</summary>
     public float? Seconds { get; }
 
-    /// <summary>Nothing of it will be seen at the end.</summary>
+    /// <summary>Whether the object isn't visible any more at the end.</summary>
     public bool LeadsOut => _mode == null ? Math.Abs(_end.X) >= Edge : _mode.EndsWith("out", StringComparison.Ordinal) && _end.Length() >= Edge;
 
     /// <param name="here">Where it is now.</param>
-    /// <param name="slot">Its place, as far as the way names no other.</param>
+    /// <param name="slot">Position of the slot, which is used if the text contains no other.</param>
     public Vector2 PlaceFor(Vector2 here, Vector2 slot) => _start ?? (_startsHere ? here : slot);
 
     public (Vector2 From, Vector2 To) EndsFor(Vector2 here, Vector2 place) => _mode switch

@@ -2,16 +2,16 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What a window shows around the stage: the night of its universe, and black while the stage is.</summary>
+/// <summary>The colour around the stage: the dark colour of the universe, or black while the stage is black.</summary>
 internal sealed class StageNight
 {
     private float _blackness;
 
-    /// <summary>How far the picture fades beside a strip of night: a narrow one that comes from rounding isn't worth its edge.</summary>
-    /// <param name="strip">Its breadth, in canvas units like the rest.</param>
+    /// <summary>Length of the fade at the edge of the background. It is short beside a narrow strip, which may only result from rounding.</summary>
+    /// <param name="strip">Width of the strip beside the stage. All values are in canvas units.</param>
     public static float FadeBeside(float strip, float most) => Math.Min(most, 3 * strip);
 
-    /// <summary>Of this frame: one goes softly over into the other.</summary>
+    /// <summary>The colour for this frame; call it once per frame. The change between the two colours is animated.</summary>
     public Color Next()
     {
         bool isBlack = Services.Find<BackgroundsController>()?.Light == null;

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the stage finds by name without any file.</summary>
+/// <summary>Registers the templates of the stage that are built in code, so that they are found by name like those in files.</summary>
 internal static class StageResources
 {
     public static void Register()

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Where a lying window is wider or higher than the stage, its picture fades into the night: at both sides, or at its foot.</summary>
+/// <summary>Fills the space beside or below the stage in a landscape window. The background fades out at these edges.</summary>
 internal sealed class StageSides : Component
 {
     private const float Fade = 400, FadeBelow = 160;
@@ -17,7 +17,11 @@ internal sealed class StageSides : Component
     public static SceneObject Template()
     {
         var sides = new StageSides();
-        return new SceneObject(nameof(StageSides)) { Components = { sides, new Canvas { Enabled = false } }, Children = { sides._left, sides._right, sides._below } }.Filling();
+        return new SceneObject(nameof(StageSides))
+        {
+            Components = { sides, new Canvas { Enabled = false } },
+            Children = { sides._left, sides._right, sides._below },
+        }.Filling();
     }
 
     protected override void OnCreate()
@@ -39,18 +43,25 @@ internal sealed class StageSides : Component
         _below.Children[0].Rect.SizeDelta = new(0, StageNight.FadeBeside(_below.Rect.Height, FadeBelow));
     }
 
-    /// <summary>A strip of night; the picture fades on its inner edge, between these two corners.</summary>
+    /// <summary>A dark strip beside the stage, with a gradient over the background. The two points are the anchors of the gradient.</summary>
     private static SceneObject Side(FillSide side, Vector2 from, Vector2 to, Vector2 pivot) => new SceneObject("Side")
     {
         Components = { new Picture { CatchesPointer = false } },
-        Children = { new SceneObject("Fade") { Components = { new Shade { From = side, Deepest = 1 } }, Rect = { AnchorMin = from, AnchorMax = to, Pivot = pivot } } },
+        Children =
+        {
+            new SceneObject("Fade")
+            {
+                Components = { new Shade { From = side, Deepest = 1 } },
+                Rect = { AnchorMin = from, AnchorMax = to, Pivot = pivot },
+            },
+        },
     }.Filling();
 
     private void Place()
     {
         var (screen, stage) = (Host.Current.ScreenSize, Camera.OnScreen);
         _left.Active = _right.Active = stage.Width < screen.X;
-        _below.Active = stage.Y > 0 && screen.X > screen.Y;          // in a tall window the words have their page there
+        _below.Active = stage.Y > 0 && screen.X > screen.Y;          // in a portrait window the text has its page there
         Owner.Get<Canvas>()!.Enabled = _left.Active || _below.Active;
         _left.Rect.AnchorMax = new(stage.X / screen.X, 1);
         _right.Rect.AnchorMin = new((stage.X + stage.Width) / screen.X, 0);

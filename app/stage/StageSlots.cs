@@ -1,8 +1,8 @@
 namespace Corvelle;
 
 /// <summary>
-/// What stands in the places of one kind. Loading a line says what stays, comes and goes; only its launch lets the old ones go,
-/// so that nothing leaves before the new is ready.
+/// The objects in the stage's slots of one kind, for example all figures. Loading a line determines which of them are kept, added and removed.
+/// They are removed only when the line is launched, so that nothing disappears before the new objects are loaded.
 /// </summary>
 internal sealed class StageSlots<T> where T : VantorComponent
 {
@@ -22,7 +22,7 @@ internal sealed class StageSlots<T> where T : VantorComponent
         _dictTempCreated.Clear();
     }
 
-    /// <summary>Of two with one key the first counts.</summary>
+    /// <summary>If two objects have the same key, the first one is used.</summary>
     public void Keep(string key, T instance) => _dictTempExisting.TryAdd(key, instance);
 
     /// <inheritdoc cref="Keep"/>
@@ -32,17 +32,18 @@ internal sealed class StageSlots<T> where T : VantorComponent
             _dictToDestroy.Add(instance);
     }
 
-    /// <param name="newFirst">Those that came are launched before those that stay.</param>
+    /// <param name="newFirst">Whether new objects are launched before those that are kept.</param>
     public void EndLoad(bool newFirst = false)
     {
-        var (before, loaded) = (_dict, newFirst ? _dictTempCreated.Concat(_dictTempExisting) : _dictTempExisting.Concat(_dictTempCreated));
+        var before = _dict;
+        var loaded = newFirst ? _dictTempCreated.Concat(_dictTempExisting) : _dictTempExisting.Concat(_dictTempCreated);
         _dict = [];
         foreach (var (key, instance) in loaded)
             _dict.TryAdd(key, instance);
         _dictToDestroy.AddRange(before.Values.Concat(_dictTempExisting.Values).Concat(_dictTempCreated.Values).Except(_dict.Values));
     }
 
-    /// <summary>Those that have no place any more, each of them once.</summary>
+    /// <summary>Returns the objects that are no longer used. Each of them is returned only once.</summary>
     public IEnumerable<T> TakeLeaving()
     {
         var leaving = _dictToDestroy.Where(Engine.Component.Alive).ToArray();

@@ -2,13 +2,13 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The stage of the reading scene: its camera, and who sets it.</summary>
+/// <summary>Builds the stage of the reading scene: its camera, and the controllers of everything that is shown or played on it.</summary>
 internal static class StageTemplate
 {
-    /// <summary>In a tall window the stage ends, and the page with the words begins, at this part of the height.</summary>
+    /// <summary>Position of the stage's lower edge in a portrait window, relative to the window's height. The page with the text is below it.</summary>
     public const float Foot = 0.456f;
 
-    /// <summary>Half the height that the camera sees at first: 19.6 by 11 units.</summary>
+    /// <summary>Half the height that is visible at first. The camera shows 19.6 by 11 units then.</summary>
     private const float HalfHeight = 5.5f;
 
     public static SceneObject Build()

@@ -2,11 +2,11 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Follows what any answer of the game server may carry, before who asked sees it.</summary>
+/// <summary>Handles the values that any response of the game server may contain, before the caller gets the response.</summary>
 internal static class AnswerValues
 {
-    /// <summary>The order counts: a later one may rest on what an earlier one has set.</summary>
-    /// <param name="address">Where the answer comes from.</param>
+    /// <summary>The order of the values matters, because handling one may depend on what an earlier one has set.</summary>
+    /// <param name="address">Address that the request was sent to.</param>
     public static void ParseValuesOnRequestJSON(Json answer, string address)
     {
         var settings = ConfigSettings.Settings;

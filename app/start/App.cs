@@ -3,18 +3,18 @@ using Corvelle.Server;
 
 namespace Corvelle;
 
-/// <summary>Makes a running host ready for Corvelle: the window's, a sample's or a test's. The first scene comes after this.</summary>
+/// <summary>Prepares a running host (of the window, a sample or a test) for the app. The first scene has to be loaded afterwards.</summary>
 internal static class App
 {
-    /// <summary>Everything but a game server: enough for a screen that asks none.</summary>
+    /// <summary>Sets up everything except for a game server: enough for screens that send no requests.</summary>
     public static void Prepare(Options options)
     {
         SetUp(options);
         _ = ConfigSettings.Instance;             // with no server to ask, the settings are complete at once
     }
 
-    /// <summary>Everything. The app's own server starts, and is asked, as soon as there are <see cref="ConfigSettings"/> in a scene.</summary>
-    /// <param name="onServer">Gets the address of the page of the game server that the app starts for itself.</param>
+    /// <summary>Sets up everything. If the options have no host, the app starts its own server when a scene gets its <see cref="ConfigSettings"/>.</summary>
+    /// <param name="onServer">Receives the address of the web page of the app's own game server, once that is started.</param>
     public static void Start(Options options, Action<Uri>? onServer = null)
     {
         string data = options.DataFolder ?? DataFolder.Instance.Root;
@@ -25,14 +25,14 @@ internal static class App
             Keep(new OwnServer(data, onServer));
     }
 
-    /// <summary>Each flavour and each test build has a folder of its own, like several apps on one phone.</summary>
+    /// <summary>The data folder. The multi-story app, the single-story app and their test builds have one each, like separate apps.</summary>
     public static string FolderOf(Options options)
     {
         var settings = SettingsOf(options);
         return Path.Join(options.DataFolder ?? DataFolder.Instance.Root, settings.testBuild ? $"{settings.bundleID}.test" : settings.bundleID);
     }
 
-    /// <summary>Names the game server to ask.</summary>
+    /// <summary>Sets the address of the game server, and loads the key that signs the requests.</summary>
     /// <param name="data">The folder with the key that both sides sign with.</param>
     public static void UseServer(string host, string data)
     {
@@ -79,7 +79,7 @@ internal static class App
         Fonts.Instance.Icons = new IconSheet(resources.FileOf("icons", ResourceKind.Picture)!, cell: 48);
     }
 
-    /// <summary>Else the press would have done nothing. Who hands on a link of our own knows another way.</summary>
+    /// <summary>Shows an address that the system can't open. Links to the multi-story app are left out, because they have a fallback.</summary>
     private static void TellAddress(string address)
     {
         const string mail = "mailto:";

@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What stands in the scenes of both flavours.</summary>
+/// <summary>Defines the scenes of the multi-story app and of the single-story app.</summary>
 internal static class AppScenes
 {
-    /// <summary>The app with one game asks its server over what is being looked at. A cover that comes and goes would only flicker there.</summary>
+    /// <summary>The single-story app sends requests while a page is visible. Without this delay the loading cover would flicker each time.</summary>
     private const int FramesBeforeCover = 18;
 
     public static void Define()
@@ -21,7 +21,8 @@ internal static class AppScenes
         ]);
         Define(SceneService.AIO_GAME_SCENE_NAME, "UI", static () =>
         [
-            .. GameScene.Screens(), UI_AdvancedTutorials.Template(), UI_TransitionPanel.Template(), UI_TransitionScene.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
+            .. GameScene.Screens(), UI_AdvancedTutorials.Template(), UI_TransitionPanel.Template(),
+            UI_TransitionScene.Template(), AIOLoadingGame.Template(), UI_BlackScreen.Template(),
         ]);
         Define(SceneService.STANDALONE_HOME_SCENE_NAME, "UI_accueil", static () =>
         [
@@ -37,7 +38,7 @@ internal static class AppScenes
         ]);
     }
 
-    /// <summary>The sheet that a scene's screens stand on, and in it the part that no notch covers.</summary>
+    /// <summary>The canvas for the screens of a scene, with a container that leaves out the parts covered by a notch.</summary>
     public static SceneObject Root(string name, Color? ground, params SceneObject[] screens)
     {
         var container = new SceneObject("Container")
@@ -65,7 +66,8 @@ internal static class AppScenes
             [
                 Holder(new Config { FreeBuy = scene == SceneService.STANDALONE_GAME_SCENE_NAME }),
                 .. own(),
-                UISoundManager.Template(), UI_InterfaceBackground.Template(), UI_Tooltip.Template(), UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(),
+                UISoundManager.Template(), UI_InterfaceBackground.Template(), UI_Tooltip.Template(),
+                UI_Alert.Template(), UI_Confirm.Template(), UI_PopupChoice.Template(),
                 UI_InternetCheck.Template(), UI_VersionOutOfDate.Template(), UI_ClearCache.Template(), DebugTools.Template(),
             ]),
         ];

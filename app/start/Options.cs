@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>What the program can be started with.</summary>
+/// <summary>The command line options of the program.</summary>
 internal sealed record Options
 {
     public const string Help = """
@@ -18,13 +18,13 @@ internal sealed record Options
         Both sides of --host need the same key: the same --data, or the same CORVELLE_KEY.
         """;
 
-    /// <summary>The app with one game instead of the library.</summary>
+    /// <summary>The single-story app instead of the library.</summary>
     public bool Single { get; init; }
 
-    /// <summary>The game server's address. None: the app starts a server of its own.</summary>
+    /// <summary>The game server's address. Null: the app starts a server of its own.</summary>
     public string? Host { get; init; }
 
-    /// <summary>None: the system's usual place.</summary>
+    /// <summary>Null: the system's default place.</summary>
     public string? DataFolder { get; init; }
 
     /// <summary>A link into the app; empty without one.</summary>

@@ -3,11 +3,11 @@ using Corvelle.Server;
 
 namespace Corvelle;
 
-/// <summary>The game server that the app starts for itself when it is told no other one.</summary>
-/// <param name="onStart">Gets the address of the page of each one that is started.</param>
+/// <summary>The game server that the app starts for itself if no other one is given.</summary>
+/// <param name="onStart">Receives the address of the web page of each server that is started.</param>
 internal sealed class OwnServer(string folder, Action<Uri>? onStart)
 {
-    /// <summary>Starts one, unless one runs. After one that met a fault at its start the next finds another port and reads everything anew.</summary>
+    /// <summary>Starts a server unless one is running. If the previous one has failed, the new one uses another port and reads all data again.</summary>
     public void Wake()
     {
         if (Services.Find<GameServer>() is { IsRunning: true })
@@ -24,7 +24,7 @@ internal sealed class OwnServer(string folder, Action<Uri>? onStart)
         onStart?.Invoke(server.Page);
     }
 
-    /// <summary>What keeps a server from starting, for the reader; none when her folder can be written and nothing of it is missing.</summary>
+    /// <summary>A message for the reader about what keeps the server from starting; null if the data folder is complete and can be written to.</summary>
     public string? FindObstacle() =>
         (PlayersFile.FindMissing(new ServerOptions { DataFolder = folder }.PlayersFolder) ?? (CanWrite() ? null : folder)) is { } place
             ? $"{i18n.Translate("ERROR_OCCURED_DEVICE")}\n{place}"

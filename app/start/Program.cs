@@ -40,10 +40,10 @@ Scenes.Load(Splash.Name);
 VantorRoutineHost.Start(Introduce(window, options));
 return window.Run();
 
-// The system learns what the program looks like and which links it opens.
+// Sets the icon of the window, and registers the program for its links.
 static async Coroutine Introduce(WindowHost window, Options options)
 {
-    await Wait.EndOfFrame;                       // the first picture comes before all that can wait
+    await Wait.EndOfFrame;                       // the icon and the links can wait until the first picture is shown
     string icon = Path.Join(AppContext.BaseDirectory, "resources", "window.png");
     window.SetIcon(Texture.Load(icon));
     if (options.DataFolder == null)

@@ -3,8 +3,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// The root of the app. It wakes the services that everybody needs, says when the app is ready,
-/// and from then on keeps the game server's time fresh. It outlives the splash in which it begins.
+/// The root of the app. Starts the services that are always needed, raises an event when the app is ready, and from then on
+/// keeps the game server's time up to date. It is created in the splash scene and survives all changes of scenes.
 /// </summary>
 internal sealed class VantorPlatformMain : VantorComponent, IInitializable
 {
@@ -38,7 +38,10 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
 
     public bool IsFirstLaunch => _launchCount < 2;
 
-    public static SceneObject Template() => new(nameof(VantorPlatformMain)) { Components = { new VantorPlatformMain(), new ExitTracker(), new NotificationServices() } };
+    public static SceneObject Template() => new(nameof(VantorPlatformMain))
+    {
+        Components = { new VantorPlatformMain(), new ExitTracker(), new NotificationServices() },
+    };
 
     public static void SetNumberOfLaunch(int n) => MyPrefs.SetInt(VantorPrefs.PLAYER_LAUNCH_COUNT, n);
 
@@ -80,7 +83,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
 
     protected override void OnFirstFrame() => StartRoutine(DelayedStart());
 
-    /// <summary>What the app remembers is written by the engine, here and at the end.</summary>
+    /// <summary>The preferences needn't be saved here: the engine saves them when the app is paused and when it ends.</summary>
     protected override void OnPause(bool paused)
     {
         if (!paused)
@@ -89,7 +92,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
 
     protected override void OnDestroy() => VantorRoutineHost.Stop(_lastInteractionRoutine);
 
-    /// <summary>Some have to exist for what they do by themselves.</summary>
+    /// <summary>Creates services that have to work without being called.</summary>
     private static void StartServices()
     {
         _ = ConsoleUI.Instance;
@@ -101,7 +104,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
         Bank.Instance.Init();
     }
 
-    /// <summary>Test and production have different players: who changes from one to the other is nobody yet.</summary>
+    /// <summary>Clears the saved account when the app changes between test and production build, because their servers have different players.</summary>
     private static void CheckBuildMode()
     {
         string mode = ConfigSettings.Settings.testBuild ? TestMode : ProdMode;
@@ -133,7 +136,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
     {
         Log.Debug("Framework initialized. Ready to use.");
         IsInit = true;
-        _ = NavigationService.Instance;          // from now on the back key is heard
+        _ = NavigationService.Instance;          // creates the service, which handles the back key from now on
         OnInitializedEvent?.Invoke(this);
         _scriptsToStartAfterInit?.ManualStart();
         _onInitializedEvent?.Invoke();
@@ -142,7 +145,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
         _startCover?.Dispose();
     }
 
-    /// <summary>A touch counts only while it lasts at one of these looks.</summary>
+    /// <summary>Refreshes the server's time when the reader has been idle for long. A touch counts only if it is held during a check.</summary>
     private async Coroutine WatchForIdleness()
     {
         while (true)
@@ -156,7 +159,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
         }
     }
 
-    /// <summary>Mostly the answer comes sooner, and who reads notices nothing.</summary>
+    /// <summary>Covers the screen if the response takes longer than usual. Otherwise the reader notices nothing.</summary>
     private async Coroutine CoverTimeLoading()
     {
         await Wait.Seconds(DelayBeforeCover);
@@ -164,7 +167,7 @@ internal sealed class VantorPlatformMain : VantorComponent, IInitializable
             _timeCover = LoadingManager.Instance.Cover();
     }
 
-    /// <summary>The loading overlay stays until a refresh succeeds, however many it takes.</summary>
+    /// <summary>The loading overlay stays until an attempt succeeds, however many are needed.</summary>
     private async Coroutine RefreshServerTime()
     {
         if (!GettingServerTimeStamp)

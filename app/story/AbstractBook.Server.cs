@@ -2,19 +2,19 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What a book asks its server for.</summary>
+/// <summary>The requests of a book to its server.</summary>
 internal abstract partial class AbstractBook
 {
-    /// <summary>The server that the book is read from, ending in "/". Without one nothing is asked.</summary>
+    /// <summary>Address of the book's server, ending in "/". If it is null, <see cref="RetrieveProgression"/> sends no request.</summary>
     public virtual string? BaseURL { get; set; } = ConfigSettings.Settings.host;
 
-    /// <summary>The newest list of its contents; none when the server names none.</summary>
+    /// <summary>Hash of the newest content manifest; null if the server names none.</summary>
     public string? CDNHash { get; protected set; }
 
-    /// <summary>The contents that <see cref="CDNHash"/> stands for are known.</summary>
+    /// <summary>Whether the manifest of <see cref="CDNHash"/> is loaded.</summary>
     public bool IsCDNHashSet { get; protected set; }
 
-    /// <summary>Where a purchase for this book goes.</summary>
+    /// <summary>Address of the game server to which this book belongs.</summary>
     public string? GetServerUrl()
     {
         var settings = ConfigSettings.Settings;
@@ -23,10 +23,10 @@ internal abstract partial class AbstractBook
         return IsAIOBook ? settings.AIOHost : BaseURL;
     }
 
-    /// <summary>The reader's name on the book's server; none before there is one.</summary>
+    /// <summary>The reader's id on the book's server; null until she has one.</summary>
     public string? GetJIDFromSave() => SavesManager.Instance.GetCurrentActiveProfile()?.GetGameInfos(HostBook)?.jid;
 
-    /// <summary>Asks how far the reader has come. False when that failed.</summary>
+    /// <summary>Requests the reader's progress. Returns false on failure.</summary>
     public async Coroutine<bool> RetrieveProgression()
     {
         string? jid = GetJIDFromSave();
@@ -38,7 +38,7 @@ internal abstract partial class AbstractBook
         return true;
     }
 
-    /// <summary>Makes the contents of the book known. False when that failed; the reader has been told.</summary>
+    /// <summary>Loads the content manifest of the book. On failure the reader is told, and false is returned.</summary>
     public virtual async Coroutine<bool> UpdateCDNWithHash()
     {
         if (IsCDNHashSet)

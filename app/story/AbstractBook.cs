@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the game server knows by a number: a game, a season or a side story.</summary>
+/// <summary>Anything that has a book number on the game server: a game, a season or a side story.</summary>
 internal abstract partial class AbstractBook : AbstractGraphItem
 {
     public const string BOOK_TYPE_CLASSIC = "classic";
@@ -11,7 +11,7 @@ internal abstract partial class AbstractBook : AbstractGraphItem
     public const string BOOK_TYPE_VELAMY = "vly";
     public const string BOOK_TYPE_EXTRA_EVENT = "xes";
 
-    /// <summary>An energy that nobody has told yet.</summary>
+    /// <summary>Energy value until the server has sent one.</summary>
     protected const int Unknown = -1;
 
     protected bool _purchased;
@@ -25,20 +25,20 @@ internal abstract partial class AbstractBook : AbstractGraphItem
 
     public enum BookType { Classic, LongRunner, MiniSeries, Velamy, ExtraEvent }
 
-    /// <summary>Bought, read on or found: look again.</summary>
+    /// <summary>Raised when the book was bought, found or read on.</summary>
     public event Action? OnStateChange;
 
     public int ID { get; protected set; } = -1;
 
     public BookType Type { get; protected set; }
 
-    /// <summary>The server keeps a place, energies and a player of its own for it.</summary>
+    /// <summary>Whether the server stores a separate position, energy and player id for this book.</summary>
     public bool IsHostBook { get; set; }
 
-    /// <summary>The server of the multi-story app has it.</summary>
+    /// <summary>Whether the book is on the server of the multi-story app.</summary>
     public bool IsAIOBook => (this is Game game ? game.Seasons.FirstOrDefault() : this) is { IsHostBook: true };
 
-    /// <summary>The reader's place in it has come since the start of the app.</summary>
+    /// <summary>Whether the server has sent the reader's data for this game since the app started. Only set for games.</summary>
     public bool IsGameConnected { get; set; }
 
     public int Energy { get; set; } = Unknown;
@@ -51,17 +51,17 @@ internal abstract partial class AbstractBook : AbstractGraphItem
 
     public abstract Game BookGame { get; }
 
-    /// <summary>The book whose state on the server pays for reading this one.</summary>
+    /// <summary>The book whose energy on the server is used for reading this one.</summary>
     public virtual AbstractBook HostBook => this;
 
-    /// <summary>The book that keeps the names which the reader types for this one.</summary>
+    /// <summary>The book under which the names that the reader types for this one are stored.</summary>
     public AbstractBook BookOfNames => MainCharacter.TargetBook ?? HostBook;
 
     public virtual bool IsPurchased => _purchased;
 
     public virtual bool IsPurchasable => !_purchased;
 
-    /// <summary>The heroine's name has to be asked for. It says so once.</summary>
+    /// <summary>Whether the heroine's name has to be asked for. Once it has returned true, it is reset.</summary>
     public virtual bool DoNeedInputTokenFromPlayer
     {
         get
@@ -74,7 +74,7 @@ internal abstract partial class AbstractBook : AbstractGraphItem
         set => _doNeedInputTokenFromPlayer = value;
     }
 
-    /// <summary>What pays for the next line.</summary>
+    /// <summary>The kind of energy that the next line takes.</summary>
     public Energie.EnergySpendingType EnergySpendingType
     {
         get
@@ -132,20 +132,20 @@ internal abstract partial class AbstractBook : AbstractGraphItem
         Type = known ?? Type;
     }
 
-    /// <summary>Takes in what the app itself says about the book.</summary>
+    /// <summary>Reads the data that ships with the app.</summary>
     public virtual void SetStaticGraphJson(Json json) { }
 
-    /// <summary>Takes in what the game server says to everybody.</summary>
+    /// <summary>Reads the data from the game server that is the same for all readers.</summary>
     public virtual void SetServerGraphJson(Json json) { }
 
-    /// <summary>Takes in how far this reader has come.</summary>
+    /// <summary>Reads the progress of the current reader.</summary>
     public virtual void SetConnectProgressionJson(Json json)
     {
         Energy = json["energie"].Int ?? Energy;
         BonusEnergy = json["nrj"].Int ?? json["energie_bonus"].Int ?? BonusEnergy;
     }
 
-    /// <summary>A number that may be missing; what is there but no number counts as 0.</summary>
+    /// <summary>The number, the default if the value is missing, or 0 if it isn't a number.</summary>
     protected static int NumberOr(int otherwise, Json value) => value.HasValue ? value.Int ?? 0 : otherwise;
 
     protected static void Require(Json json, string message)

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A part of the library. Its texts follow the reader's language, its pictures go with the scene that showed them.</summary>
+/// <summary>A part of the library. Its texts are updated when the language changes, and its pictures unloaded with the scene that showed them.</summary>
 internal abstract class AbstractGraphItem
 {
     private static readonly PerRun<List<AbstractGraphItem>> _all = new(static () => []);
@@ -12,10 +12,10 @@ internal abstract class AbstractGraphItem
     protected string _displayDescription = "";
     private bool _localizationNeedReload = true;
 
-    /// <summary>Everything that hears of new scenes and languages, in the order in which it was made.</summary>
+    /// <summary>All registered items. Each is notified of new scenes and languages.</summary>
     public static IReadOnlyList<AbstractGraphItem> AllGraphItems => _all.Value;
 
-    /// <summary>Stable, unlike what the reader sees: other data and the paths of pictures refer to it.</summary>
+    /// <summary>Identifier to which other data and the paths of pictures refer, unlike the translated display name.</summary>
     public virtual string MachineName => _machineName;
 
     public virtual string RootMachineName => _machineName;
@@ -51,7 +51,7 @@ internal abstract class AbstractGraphItem
 
     public virtual void OnActiveSceneChanged() => UnloadAssets();
 
-    /// <summary>The texts are in another language now; they are looked up when somebody reads them.</summary>
+    /// <summary>Call when the language changes. The texts are looked up again when they are next read.</summary>
     public void OnLocalize() => _localizationNeedReload = true;
 
     public virtual void ReloadLocalization() { }
@@ -60,7 +60,7 @@ internal abstract class AbstractGraphItem
 
     public virtual void UnloadAssets() { }
 
-    /// <summary>Back to what it was before anything was known of the reader.</summary>
+    /// <summary>Removes all data of the current reader.</summary>
     public virtual void Reset() { }
 
     protected void ReloadTexts()

@@ -2,8 +2,8 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A picture of the library: loaded when it is first wanted, then kept until it is let go.</summary>
-/// <param name="fallback">Where to look when there is no picture at the path; asked once, then it is the path.</param>
+/// <summary>A picture of the library. It is loaded on first use, and kept until it is unloaded.</summary>
+/// <param name="fallback">Gives another path if there is no picture at the first one. Called once; its path is used from then on.</param>
 internal sealed class Artwork(string? path, Func<string?>? fallback = null)
 {
     private string? _path = path;
@@ -12,7 +12,7 @@ internal sealed class Artwork(string? path, Func<string?>? fallback = null)
 
     public bool IsLoaded => _sprite != null;
 
-    /// <summary>Hands over the picture of a path; none when there is none. An app with one game looks there first.</summary>
+    /// <summary>Calls back with the picture, or null if there is none. It is searched in the app's contents, not in those of the current game.</summary>
     public static void Load(string? path, Action<Sprite?> callback)
     {
         if (string.IsNullOrEmpty(path))
@@ -21,8 +21,9 @@ internal sealed class Artwork(string? path, Func<string?>? fallback = null)
             VantorRoutineHost.Start(Find(path, callback));
     }
 
-    /// <param name="name">Of a pack, in the shop's own folder.</param>
-    public static void LoadFromShop(string name, Action<Sprite?> callback) => Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + name, callback);
+    /// <param name="name">Name of a picture in the shop's folder.</param>
+    public static void LoadFromShop(string name, Action<Sprite?> callback) =>
+        Load(AssetsFilesService.Instance.GetAssetFilePathFormat("shop_folder") + name, callback);
 
     public void Get(Action<Sprite?> callback)
     {

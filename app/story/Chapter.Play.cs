@@ -5,9 +5,9 @@ namespace Corvelle;
 /// <summary>What happens when the reader wants to read a chapter.</summary>
 internal sealed partial class Chapter
 {
-    /// <summary>Asks first. What is asked depends on how far the chapter was read.</summary>
-    /// <param name="validateCallback">Has to be done between the reader's yes and the launch, which comes only if it says true.</param>
-    /// <param name="cancelCallback">The reader would rather not read it again.</param>
+    /// <summary>Opens the chapter after a question that depends on how far it was read.</summary>
+    /// <param name="validateCallback">Runs after the reader has agreed. The chapter is opened only if it returns true.</param>
+    /// <param name="cancelCallback">Called when the reader declines, but not for a chapter that she has never opened.</param>
     public void ConfirmPlayChapter(Func<Coroutine<bool>>? validateCallback = null, Action? cancelCallback = null)
     {
         switch (_progressionType)
@@ -46,7 +46,7 @@ internal sealed partial class Chapter
         }
     }
 
-    /// <summary>Goes on from the chapter before without leaving the scene.</summary>
+    /// <summary>Opens the chapter right after the previous one, without leaving the scene.</summary>
     public void PlayAsNextChapter() => LaunchPlay(true);
 
     public string GetStartPlayingText(string locKey) =>
@@ -79,7 +79,7 @@ internal sealed partial class Chapter
             () => After(validateCallback, () => LaunchPlay(false)), () => ConfirmReset(validateCallback, cancelCallback), () => Cancel(cancelCallback),
             GetStartPlayingText("CHAPTER_IN_PROGRESS"), i18n.Translate("CHAPTER_CONTINUE"), i18n.Translate("CHAPTER_RESET"), null);
 
-    /// <summary>Her place, and the energy for the way back to it, would be gone. Who says no is asked again whether to continue.</summary>
+    /// <summary>Asks for confirmation, as a new start loses the reader's position. If she declines, she is asked again whether to continue.</summary>
     private void ConfirmReset(Func<Coroutine<bool>>? validateCallback, Action? cancelCallback) => UI_Confirm.Instance?.Display(
         () => After(validateCallback, LaunchReset), () => PlayInProgressChapter(validateCallback, cancelCallback), i18n.Translate("CHAPTER_RESET_ASK"));
 

@@ -27,16 +27,16 @@ internal sealed partial class Chapter : AbstractGraphItem
 
     public ChapterTypeEnum ChapterType { get; private set; } = ChapterTypeEnum.NONE;
 
-    /// <summary>Within the season: from 1, or from 0 when there is a chapter zero.</summary>
+    /// <summary>Number within the season. It starts at 1, or at 0 if there is a chapter zero.</summary>
     public int RelativeSeasonId { get; private set; }
 
-    /// <summary>Across the game, from 1; within the season when the server keeps a place for each season.</summary>
+    /// <summary>The number that the server uses, from 1: within the season if the season is a host book, otherwise within the game.</summary>
     public int AbsoluteConfigId { get; private set; }
 
-    /// <summary>Across the game, from 1, however the server counts.</summary>
+    /// <summary>Number within the game, from 1.</summary>
     public int NumberInGame => Season.Game.AllChapters.IndexOf(this) + 1;
 
-    /// <summary>Reading a chapter that is done makes it one that is read again.</summary>
+    /// <summary>Setting "in progress" for a completed chapter makes it a replay.</summary>
     public ProgressionType ProgressionStatus
     {
         get => _progressionType;
@@ -55,7 +55,7 @@ internal sealed partial class Chapter : AbstractGraphItem
 
     public bool IsCompleted => _progressionType is ProgressionType.COMPLETED or ProgressionType.COMPLETED_WITH_COLLECTABLES;
 
-    /// <summary>Below 0 for a chapter that isn't out: made back into a number for <see cref="Init"/>, it must stay shut.</summary>
+    /// <summary>Negative for a chapter that isn't released. <see cref="Init"/> may get this value again, and must not open the chapter then.</summary>
     public override float ProgressionPercent => _progressionType switch
     {
         ProgressionType.NOT_RELEASED => -2,
@@ -76,8 +76,8 @@ internal sealed partial class Chapter : AbstractGraphItem
 
     public int VelamyUnlockedCount => GetSideStories(includeNonReleased: false).Count(story => story.IsUnlocked);
 
-    /// <summary>Numbers the chapter and finds out how far it was read.</summary>
-    /// <param name="allChaptersProgress">One number for each chapter of the season; <see cref="Season.SetChapters"/> has their meaning.</param>
+    /// <summary>Sets the chapter's numbers and progress.</summary>
+    /// <param name="allChaptersProgress">One number for each chapter of the season. Season.Graph.cs explains them.</param>
     public void Init(int absoluteConfigId, int relativeSeasonId, int chapterIndex, IReadOnlyList<int> allChaptersProgress,
         bool seasonHasTutorial, bool seasonHasPreviously)
     {
@@ -99,7 +99,7 @@ internal sealed partial class Chapter : AbstractGraphItem
         _machineName = $"{Season.MachineName} {relativeSeasonId} ({absoluteConfigId})";
     }
 
-    /// <summary>The scene of this name; a new one when there is none yet.</summary>
+    /// <summary>Returns the scene of this name, and creates it if necessary.</summary>
     public SecretScene AddSecretScene(string secretSceneName)
     {
         if (GetSecretScene(secretSceneName) is { } known)
@@ -113,7 +113,7 @@ internal sealed partial class Chapter : AbstractGraphItem
 
     public SecretScene? GetSecretScene(string name) => _secretScenesList.Find(scene => scene.Name == name);
 
-    /// <param name="notify">The reader has just won it.</param>
+    /// <param name="notify">Whether to mark it as new.</param>
     public void SetSecretSceneStatus(string secretSceneName, bool unlocked, bool notify)
     {
         if (GetSecretScene(secretSceneName) is { } scene)
@@ -126,19 +126,19 @@ internal sealed partial class Chapter : AbstractGraphItem
 
     public void TriggerOnChangeEvent() => OnChapterChangeEvent?.Invoke(this);
 
-    /// <summary>The bonus stories found in this chapter; those that are open from the start belong to the game's first.</summary>
+    /// <summary>The bonus stories that are found in this chapter. Those without a chapter count as found in the first one of the game.</summary>
     public List<SideStory> GetSideStories(bool includeNonReleased) =>
     [
         .. Season.Game.VelamyStories.Where(story => (includeNonReleased || story.IsReleased) && story.IsInSeason(Season)
             && (story.AbsoluteChapterIdToUnlock == AbsoluteConfigId || story.AbsoluteChapterIdToUnlock == 0 && AbsoluteConfigId == 1)),
     ];
 
-    /// <summary>None for a chapter that goes by its number.</summary>
+    /// <summary>Null for a chapter that is named by its number.</summary>
     public string? GetLocalizationKeyForDisplayName()
     {
         if (RelativeSeasonId == 0 && Season.HasChapterZero)
             return Season.HasTutorial ? "TUTORIAL" : "PREVIOUSLY";
-        // The only one so far is nobody's last.
+        // A season with only one chapter has just begun: that one isn't called the final chapter.
         return Season.Chapters is [.., { RelativeSeasonId: > 1 } last] && last.RelativeSeasonId == RelativeSeasonId ? "FINAL_CHAPTER" : null;
     }
 
@@ -155,7 +155,7 @@ internal sealed partial class Chapter : AbstractGraphItem
         _thumbnail.Get(callback);
     }
 
-    /// <summary>The picture of a template that is built in.</summary>
+    /// <summary>The picture of a template that ships with the app.</summary>
     public static Sprite? GetSpriteFromResources(string texturePath)
     {
         if (texturePath == "" || Resources.Instance.Record<Template>(texturePath)?.Make() is not { } made)

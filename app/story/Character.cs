@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The card of somebody who lives in a universe.</summary>
+/// <summary>A character of a universe, as shown on the universe's page.</summary>
 internal sealed class Character : AbstractGraphItem
 {
     private readonly List<AbstractBook> _books = [];
@@ -11,7 +11,7 @@ internal sealed class Character : AbstractGraphItem
     private readonly string? _tabIconSpritePath;
     private readonly bool _forceDisplay;
 
-    /// <param name="json">Its "name" leads to its texts and pictures. The library must be there: "game", "book", "games" and "books" name parts of it.</param>
+    /// <param name="json">"name" identifies the texts and pictures. "game", "book", "games" and "books" refer to the library, which must be loaded.</param>
     public Character(Json json, Universe universe)
     {
         Universe = universe;
@@ -46,7 +46,7 @@ internal sealed class Character : AbstractGraphItem
 
     public string DisplayStarSign => TextOf("STARSIGN");
 
-    /// <summary>Nobody is shown before the first of the books is out.</summary>
+    /// <summary>A character is hidden until one of her books is released.</summary>
     public bool IsDisplayable => _forceDisplay || _books.Exists(book => book.IsReleased);
 
     public void GetAsyncBackgroundSprite(Action<Sprite?> callback) => Artwork.Load(_backgroundSpritePath, callback);

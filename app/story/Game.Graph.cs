@@ -3,13 +3,13 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>How a game takes in what the app, its server and the reader's save say about it.</summary>
+/// <summary>Merges the data about a game from the app, the server and the reader's save.</summary>
 internal sealed partial class Game
 {
     private const int None = -1;
     private const string NoData = "Cannot create Game Data : the json object is null";
 
-    /// <summary>The member that is about the seasons; each other one is a side story.</summary>
+    /// <summary>The JSON member with the seasons. The names of side stories are a letter and the story's index.</summary>
     private const string SeasonsKey = "s0";
 
     public override void SetStaticGraphJson(Json json)
@@ -28,7 +28,7 @@ internal sealed partial class Game
         SetServerGraphSideStories(json);
     }
 
-    /// <param name="json">A text holds the names of the pictures that were won.</param>
+    /// <param name="json">If it is a string, it contains the names of the pictures that were won.</param>
     public override void SetConnectProgressionJson(Json json)
     {
         Require(json, NoData);
@@ -52,7 +52,7 @@ internal sealed partial class Game
         list.Add(sideStory);
     }
 
-    /// <summary>Adds a season that the server has and the app didn't know.</summary>
+    /// <summary>Adds a season that exists on the server but not in the app's own data.</summary>
     public Season AddNewSeason(int bookId)
     {
         var season = new Season(_seasonsList.Count + 1, null, 0, this, bookId);
@@ -151,7 +151,7 @@ internal sealed partial class Game
         }
     }
 
-    /// <summary>Brings the seasons up to date by their place in the list, and adds those that are new.</summary>
+    /// <summary>Updates the seasons by their index in the list, and adds new ones.</summary>
     private void SetSeasons(List<List<int>> progress, List<int> counts)
     {
         for (int i = 0; i < progress.Count; i++)
@@ -205,7 +205,7 @@ internal sealed partial class Game
         }
     }
 
-    /// <summary>Marks what the reader hasn't seen. A little at a time, because there are many games.</summary>
+    /// <summary>Adds the "new" marks, a few in each frame, as there may be many games.</summary>
     private async Coroutine StartNotificationsStatus()
     {
         const int atOnce = 4;
@@ -226,7 +226,7 @@ internal sealed partial class Game
     private static List<int> ReadNumbers(Json list) =>
         [.. list.Items.Select(item => item.Int ?? throw new FormatException($"\"{item}\" is no number."))];
 
-    /// <summary>What a broken part had brought before it broke stays; the other parts are read all the same.</summary>
+    /// <summary>Logs an exception, so that one invalid part doesn't prevent the others from being read.</summary>
     private void Guard(Action merge)
     {
         try

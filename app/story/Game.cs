@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A story with its seasons and what belongs to them. Read as one book, it is a book itself.</summary>
+/// <summary>A story with its seasons, side stories and secret scenes. On some servers a game is a single book.</summary>
 internal sealed partial class Game : AbstractBook
 {
     private readonly List<Season> _seasonsList = [];
@@ -32,17 +32,17 @@ internal sealed partial class Game : AbstractBook
 
     public IReadOnlyList<Season> Seasons => _seasonsList;
 
-    /// <summary>The bonus stories that stay.</summary>
+    /// <summary>The permanent bonus stories.</summary>
     public IReadOnlyList<SideStory> VelamyStories => _velamyStories;
 
-    /// <summary>Those that can be had for a while.</summary>
+    /// <summary>The bonus stories of events, which are available for a limited time.</summary>
     public IReadOnlyList<SideStory> ExtraEventStories => _extraEventStories;
 
     public List<Season> ReleasedSeasons => _releasedSeasonsCache ??= _seasonsList.FindAll(season => season.IsReleased);
 
     public List<Chapter> AllChapters => [.. _seasonsList.SelectMany(season => season.Chapters)];
 
-    /// <summary>How many chapters each season has or will have. None for a game without seasons.</summary>
+    /// <summary>Number of released and announced chapters of each season; null for a game without seasons.</summary>
     public List<int>? MaxChaptersPerSeasonList =>
         _seasonsList.Count == 0 ? null : _seasonsList.ConvertAll(season => Math.Max(season.MaxChaptersCountJSON, season.MaxChaptersCountServer));
 
@@ -53,18 +53,18 @@ internal sealed partial class Game : AbstractBook
     public override float ProgressionPercent =>
         _seasonsList.Count == 0 ? 0 : _seasonsList.Average(season => season.ProgressionPercent).DecimalCeilTruncate();
 
-    /// <summary>None when nobody wrote one.</summary>
+    /// <summary>Null if there is no text for it.</summary>
     public string? DisplaySubtitle =>
         i18n.GetInstance().TryGetTranslation($"{MachineName.ToUpperInvariant()}_CATCHLINE", out string? text) ? text : null;
 
     public Chapter? GetChapter(int absoluteId) =>
         _seasonsList.Select(season => season.GetChapterFromAbsoluteId(absoluteId)).FirstOrDefault(chapter => chapter != null);
 
-    /// <param name="seasonId">The place in the list, from 0.</param>
+    /// <param name="seasonId">Index in the list, from 0.</param>
     public Chapter? GetChapter(int seasonId, int relativeChapterId) =>
         _seasonsList.ElementAtOrDefault(seasonId)?.GetChapterFromRelativeId(relativeChapterId);
 
-    /// <param name="chapterIndex">As the season's server counts: within the season if it has one of its own.</param>
+    /// <param name="chapterIndex">The server's number: within the season if the season is a host book, otherwise within the game.</param>
     public Chapter? GetChapterByChapterIndex(int seasonIndex, int chapterIndex) => GetSeasonBySeasonIndex(seasonIndex) switch
     {
         null => null,
@@ -74,7 +74,7 @@ internal sealed partial class Game : AbstractBook
 
     public Season? GetSeasonBySeasonIndex(int seasonIndex) => _seasonsList.Find(season => season.SeasonIndex == seasonIndex);
 
-    /// <summary>The season after the one being read.</summary>
+    /// <summary>The season after the current one.</summary>
     public Season? GetNextSeason() => Progression.Instance.GetCurrentSeason() is { } current && current.Game == this
         ? GetSeasonBySeasonIndex(current.SeasonIndex + 1)
         : null;
@@ -86,7 +86,7 @@ internal sealed partial class Game : AbstractBook
 
     public SideStory? GetExtraEventStory(int index) => _extraEventStories.Find(story => story.Index == index);
 
-    /// <summary>What the server keeps a place in: the game, or each of its seasons.</summary>
+    /// <summary>The host books: the game itself, or its seasons.</summary>
     public List<AbstractBook> GetAllBooks() => IsHostBook ? [this] : [.. _seasonsList.Where(season => season.IsHostBook)];
 
     public List<SecretScene> GetAllSecretScenes() => [.. _seasonsList.SelectMany(season => season.GetAllSecretScenes())];
@@ -97,7 +97,7 @@ internal sealed partial class Game : AbstractBook
 
     public Season? GetLastPlayedSeason() => _seasonsList.MaxBy(season => season.LastChapterPlayedTimeStamp);
 
-    /// <summary>The pack was bought: all bonus stories but those of events.</summary>
+    /// <summary>Marks all bonus stories as bought, except those of events.</summary>
     public void PaySideStoriesPack()
     {
         foreach (var story in _velamyStories)
@@ -112,7 +112,7 @@ internal sealed partial class Game : AbstractBook
         ? _seasonsList.Concat<AbstractBook>(_extraEventStories).Concat(_velamyStories).Sum(book => book.GetAssetsInMemoryCount(true))
         : 0;
 
-    /// <summary>The game's contents are those of its first season, unless it has its own.</summary>
+    /// <summary>Uses the manifest of the first season if the game has none of its own.</summary>
     public override Coroutine<bool> UpdateCDNWithHash()
     {
         if (!IsCDNHashSet && CDNHash == null && _seasonsList is [{ CDNHash: not null } first, ..])

@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The heroine of a book: what she is called, her picture, and the book whose typed names its texts use.</summary>
+/// <summary>The heroine of a book: her name, her picture, and the book whose typed names the texts use.</summary>
 internal sealed class MainCharacter(AbstractBook bookHolder) : IEquatable<MainCharacter>
 {
-    /// <summary>Stands for the name that the reader gives her.</summary>
+    /// <summary>Placeholder for the name that the reader gives her.</summary>
     public const string DEFAULT_NAME = "$firstname";
 
     private const int None = -1;
@@ -15,17 +15,17 @@ internal sealed class MainCharacter(AbstractBook bookHolder) : IEquatable<MainCh
 
     public string Name => Borrowed().Last()._name;
 
-    /// <summary>The book whose heroine she is, too; below 1 when there is none.</summary>
+    /// <summary>Id of the book from which the heroine is borrowed; below 1 if there is none.</summary>
     public int BookIdTokensLink { get; private set; } = None;
 
-    /// <summary>The reader names her here, and nowhere else.</summary>
+    /// <summary>Whether the reader types her name in this very book.</summary>
     public bool UserCanModifyToken => LinkedBook == null && _name == DEFAULT_NAME;
 
-    /// <summary>She has no name yet, here or where she is borrowed from: who begins with a later story is asked there.</summary>
+    /// <summary>Whether to ask for her name: always if it is typed in this book, otherwise if it is missing in the book from which she is borrowed.</summary>
     public bool IsToBeNamed => UserCanModifyToken || Name == DEFAULT_NAME
         && SavesManager.Instance.GetCurrentActiveProfile() is { } profile && profile.GetToken(TargetBook, VantorPrefs.PLAYER_FIRSTNAME) == "";
 
-    /// <summary>The book whose typed names the texts use. None for a fixed heroine in a game without seasons.</summary>
+    /// <summary>The book whose typed names the texts use; null for a heroine with a fixed name in a game without seasons.</summary>
     public AbstractBook? TargetBook
     {
         get
@@ -36,7 +36,7 @@ internal sealed class MainCharacter(AbstractBook bookHolder) : IEquatable<MainCh
         }
     }
 
-    /// <summary>None while the map of pictures isn't there.</summary>
+    /// <summary>Incomplete until the map of asset paths is loaded.</summary>
     public string? AvatarSpritePath
     {
         get
@@ -78,10 +78,10 @@ internal sealed class MainCharacter(AbstractBook bookHolder) : IEquatable<MainCh
 
     public override bool Equals(object? obj) => Equals(obj as MainCharacter);
 
-    // What makes two of them equal can change while they are kept.
+    // By reference, as the members that Equals compares can change while an instance is a key.
     public override int GetHashCode() => System.Runtime.CompilerServices.RuntimeHelpers.GetHashCode(this);
 
-    /// <summary>This one, then whom she is borrowed from, and so on; a ring ends where it began.</summary>
+    /// <summary>This heroine, then the one from which she is borrowed, and so on. Circular references end the list.</summary>
     private List<MainCharacter> Borrowed()
     {
         var seen = new List<MainCharacter>();

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Builds the library: from the app's own list, then from what the game server has, then from how far the reader has come.</summary>
+/// <summary>Builds the library in three steps: from the app's own data, from the server's data, and from the reader's progress.</summary>
 internal sealed partial class Progression
 {
     private readonly NotificationsHandler _notificationsHandler = new(nameof(Progression));
@@ -19,7 +19,7 @@ internal sealed partial class Progression
         Scenes.Instance.ActiveChanged += OnActiveSceneChanged;
     }
 
-    /// <summary>Makes the universes with their games. Without a list there is only the app's own game.</summary>
+    /// <summary>Creates the universes with their games. Without data there is only the app's own game.</summary>
     public async Coroutine SetStaticGraphJson(Json json, Action? callback = null)
     {
         _staticJson = json;
@@ -48,7 +48,7 @@ internal sealed partial class Progression
         callback?.Invoke();
     }
 
-    /// <summary>Takes in what can be read now. A member is a game by its number, or "books".</summary>
+    /// <summary>Reads what is released. The members are game numbers and "books".</summary>
     public void SetServerGraphJson(Json jsonResult)
     {
         foreach (var (key, value) in jsonResult.Members)
@@ -74,7 +74,7 @@ internal sealed partial class Progression
         CreateEventStories();
     }
 
-    /// <summary>Makes the events that the app's own list names. They fill themselves when all books are known.</summary>
+    /// <summary>Creates the events of the app's own data. Their stories are added when all books are known.</summary>
     public void CreateEventStories()
     {
         foreach (var item in _staticJson["event_stories"].Items)
@@ -85,7 +85,7 @@ internal sealed partial class Progression
         }
     }
 
-    /// <summary>Takes in how far the reader has come: books by a letter and their number, in the other app one game.</summary>
+    /// <summary>Reads the reader's progress. The members are a letter and a book number; in the single-story app the JSON is that game's progress.</summary>
     public async Coroutine CallbackProgressFromConnectRequest(Json param)
     {
         if (_universes is not { Count: > 0 })
@@ -108,14 +108,14 @@ internal sealed partial class Progression
         }
     }
 
-    /// <summary>Forgets the progress in games that have a server of their own: it comes again from there.</summary>
+    /// <summary>Resets the progress in games that have their own server, from which it is requested again.</summary>
     public void ClearClassicProgress()
     {
         foreach (var game in ClassicGames())
             game.Reset();
     }
 
-    /// <summary>Asks the servers of those games, side by side. False when one of them failed.</summary>
+    /// <summary>Requests the progress from the servers of all games that have their own, in parallel. Returns false if a request failed.</summary>
     public async Coroutine<bool> RetrieveAllProgression()
     {
         bool hasFailed = false;
@@ -128,18 +128,18 @@ internal sealed partial class Progression
             await Wait.For(request);
         if (hasFailed)
             return false;
-        foreach (var group in _eventStories)     // all stories are known now
+        foreach (var group in _eventStories)     // possible only now that all books are known
             group.Init();
         return true;
     }
 
-    /// <summary>The last one of a number is found.</summary>
+    /// <summary>A later book replaces an earlier one with the same id.</summary>
     public void RegisterBook(AbstractBook item) => _bookDict[item.ID] = item;
 
-    /// <summary>The first one of a number stays.</summary>
+    /// <summary>An earlier book with the same id is kept.</summary>
     public void RegisterHostbook(AbstractBook item) => _hostBookDict.TryAdd(item.ID, item);
 
-    /// <summary>The callback comes only if the library is there.</summary>
+    /// <summary>Calls back only if the library is loaded.</summary>
     public void GetProgressionStatus(Action<Progression>? callback)
     {
         if (_universes == null)

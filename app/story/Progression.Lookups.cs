@@ -3,10 +3,10 @@ namespace Corvelle;
 /// <summary>Finds things in the library.</summary>
 internal sealed partial class Progression
 {
-    /// <summary>None before the library is there.</summary>
+    /// <summary>Null until the library is loaded.</summary>
     public IReadOnlyList<Universe>? GetAllUniverses() => _universes;
 
-    /// <param name="universeName">Its machine name or its short one.</param>
+    /// <param name="universeName">Machine name or short name.</param>
     public Universe? GetUniverse(string universeName) =>
         _universes?.Find(universe => universe.MachineName == universeName || universe.ShortName == universeName);
 
@@ -16,7 +16,7 @@ internal sealed partial class Progression
 
     public Game? GetGame(int id) => FindGame($"{id}", universe => universe.FindGame(id));
 
-    /// <summary>Asks without a complaint in the log.</summary>
+    /// <summary>Unlike the other look-ups, it logs nothing if there is no such game.</summary>
     public bool TryGetGame(string machineName, [System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out Game? game)
     {
         game = _universes?.Select(universe => universe.FindGame(machineName)).FirstOrDefault(found => found != null);
@@ -26,14 +26,14 @@ internal sealed partial class Progression
     /// <summary>A season or a side story.</summary>
     public AbstractBook? GetBook(int bookId) => _bookDict.GetValueOrDefault(bookId);
 
-    /// <summary>Everything that the server keeps a place in.</summary>
+    /// <summary>The host books of all universes.</summary>
     public List<AbstractBook> GetAllBooks() => [.. _universes?.SelectMany(universe => universe.GetAllBooks()) ?? []];
 
     public IReadOnlyList<EventStories> GetAllEventStories() => _eventStories;
 
     public EventStories? GetEventStories(string machineName) => _eventStories.Find(group => group.MachineName == machineName);
 
-    /// <summary>One season of each game, that which was read last; the newest first.</summary>
+    /// <summary>The season that was read last in each game, most recent first.</summary>
     public List<Season> GetAllLastPlayedSeason() =>
     [
         .. (GetAllGames() ?? []).Select(game => game.GetLastPlayedSeason()).OfType<Season>().OrderByDescending(season => season.LastChapterPlayedTimeStamp),

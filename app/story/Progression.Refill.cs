@@ -5,10 +5,10 @@ namespace Corvelle;
 
 internal sealed partial class Progression
 {
-    /// <summary>Kept instead of a time while some book hasn't got its energy back.</summary>
+    /// <summary>Stored instead of a time as long as the energy of some book isn't full.</summary>
     private const string Missing = "0";
 
-    /// <summary>Tells, once, that the energy of all books is full again. It ends when the reader has seen it.</summary>
+    /// <summary>Tells the reader, once, that the energy of all books is full again. Ends when she has closed the message.</summary>
     public async Coroutine CheckDailyEnergyRefill()
     {
         if (SavesManager.Instance.GetCurrentActiveProfile() is not { } profile || Energie.GetInstance() is not { MaxEnergy: > 0 and var full })
@@ -19,7 +19,7 @@ internal sealed partial class Progression
             MyPrefs.SetString(key, Missing);
             return;
         }
-        // Who closed the app while reading was never seen here with less.
+        // If the app was closed while reading, the lower energy was never noted here, so the time of reading counts, too.
         var read = DateTime.UnixEpoch.AddSeconds(Math.Max(0, GetLastPlayedSeason()?.LastChapterPlayedTimeStamp ?? 0));
         _ = long.TryParse(known, CultureInfo.InvariantCulture, out long told);
         bool hasReadBefore = read > DateTime.UnixEpoch && read.Ticks > told && read.Date < Clock.UtcNow.Date;

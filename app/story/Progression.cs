@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The place inside a chapter.</summary>
+/// <summary>A position within a chapter.</summary>
 internal readonly record struct ProgressionValues(int sceneId, int phraseId, int phrase2Id);
 
-/// <summary>The library, and where the reader is in it.</summary>
+/// <summary>The library, and the reader's position in it.</summary>
 internal sealed partial class Progression : IStartable
 {
     private Chapter? _currentChapter;
@@ -58,7 +58,7 @@ internal sealed partial class Progression : IStartable
 
     public IReadOnlyList<SideStory>? EventStories => CurrentGame?.ExtraEventStories;
 
-    /// <summary>None without a game, and for one without seasons.</summary>
+    /// <summary>Null if there is no current game, or if it has no seasons.</summary>
     public Season[]? Seasons => CurrentGame?.Seasons is { Count: > 0 } seasons ? [.. seasons] : null;
 
     /// <summary>From 1.</summary>
@@ -70,7 +70,7 @@ internal sealed partial class Progression : IStartable
 
     public int LastChapterId => _currentStory != 0 ? 1 : CurrentGame?.MaxChaptersPerSeasonList?.Sum() ?? 0;
 
-    /// <summary>The last one that is out.</summary>
+    /// <summary>The last released chapter.</summary>
     public int LastPlayableChapterID
     {
         get
@@ -82,25 +82,25 @@ internal sealed partial class Progression : IStartable
         }
     }
 
-    /// <summary>The multi-story app shows what is new everywhere, the other one in its own game.</summary>
+    /// <summary>The "new" marks of the whole library; in the single-story app, those of that game.</summary>
     public NotificationsHandler NotificationsHandler =>
         !ConfigSettings.Settings.aioBuild && CurrentGame is { } game ? game.NotificationsHandler : _notificationsHandler;
 
-    /// <summary>0 is the main story, else the index of a side story.</summary>
+    /// <summary>Index of the current side story, or 0 for the main story.</summary>
     public static int GetCurrentStory() => Instance._currentStory;
 
-    /// <param name="reload">The reading screen, if there is one, shows that story's line.</param>
+    /// <param name="reload">Whether the story player, if there is one, requests the line of that story.</param>
     public static void SetCurrentStory(int story, bool reload)
     {
         Instance._currentStory = story;
-        // In the app with one game nobody else goes back to the main book.
+        // The multi-story app sets the current book when it opens the next one.
         if (story == 0 && !ConfigSettings.Settings.aioBuild && Instance.CurrentBook is SideStory sideStory)
             Instance.SetCurrentBook(sideStory.BookGame);
         if (reload)
             HistoireGoogleFU.GetInstance()?.Reload();
     }
 
-    /// <summary>Opens a book, at no place yet.</summary>
+    /// <summary>Makes a book the current one. Its position isn't known yet.</summary>
     public void SetCurrentBook(AbstractBook? book)
     {
         if (book != CurrentBook)
@@ -123,7 +123,7 @@ internal sealed partial class Progression : IStartable
 
     public void SetCurrentProgressionValues(ProgressionValues progressionValues) => ProgressionValues = progressionValues;
 
-    /// <summary>Nothing is being read.</summary>
+    /// <summary>Clears the current book, chapter and side story.</summary>
     public void Reset()
     {
         CurrentBook = null;
@@ -132,7 +132,7 @@ internal sealed partial class Progression : IStartable
         OnChapterChange?.Invoke();
     }
 
-    /// <summary>Only the main story has chapters that are done one by one. The reader may have left it by now.</summary>
+    /// <summary>Ignored in a side story, which has no chapters of its own.</summary>
     public void SetChapterStatus(Chapter? chapter, Chapter.ProgressionType progressionType)
     {
         if (_currentStory != 0 || chapter == null)
@@ -143,7 +143,7 @@ internal sealed partial class Progression : IStartable
 
     public Season? GetCurrentSeason() => CurrentChapter?.Season;
 
-    /// <summary>The one after the current chapter, maybe in the next season. None at the end of the game.</summary>
+    /// <summary>The chapter after the current one, possibly in the next season; null at the end of the game.</summary>
     public Chapter? GetNextChapter()
     {
         if (CurrentBook == null || CurrentChapter == null)

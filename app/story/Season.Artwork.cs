@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The pictures of a season. Where one is missing, the first season's serves.</summary>
+/// <summary>The pictures of a season. If one is missing, that of the first season is used.</summary>
 internal sealed partial class Season
 {
     private Artwork _verticalListThumbnail = null!;
@@ -39,7 +39,7 @@ internal sealed partial class Season
             + (includeChildren ? _chapters.Sum(chapter => chapter.GetAssetsInMemoryCount(true)) : 0);
     }
 
-    /// <summary>The wide thumbnail stays: the library opens with it.</summary>
+    /// <summary>Keeps the wide thumbnail, as the library needs it as soon as it opens.</summary>
     public override void UnloadAssets()
     {
         base.UnloadAssets();
@@ -48,7 +48,7 @@ internal sealed partial class Season
         _verticalListThumbnail.Unload();
     }
 
-    /// <param name="json">May name pictures of its own.</param>
+    /// <param name="json">May contain paths of the season's own pictures.</param>
     private void SetArtwork(Json json)
     {
         string? PathOf(string key, int season) =>

@@ -3,8 +3,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// How a season takes in what the app, its server and the reader's save say about it.
-/// Each says of a chapter: 0 open, 1 to 99 being read, 100 done, above that being read again, -1 out but never opened, less not out.
+/// Merges the data about a season from the app, the server and the reader's save.
+/// Progress of a chapter: 0 open, 1 to 99 in progress, 100 completed, above that replayed, -1 released but never opened, below that not released.
 /// </summary>
 internal sealed partial class Season
 {
@@ -28,7 +28,7 @@ internal sealed partial class Season
         SetBookTypeFromJson(json);
     }
 
-    /// <summary>Chapters that the app announced stay shut: only the reader's own save opens them.</summary>
+    /// <summary>Chapters from the app's own data stay unreleased until the reader's progress is read, except the first if the server has no other.</summary>
     public override void SetServerGraphJson(Json json)
     {
         Require(json, NoData);
@@ -60,7 +60,7 @@ internal sealed partial class Season
         SetProgression([.. json["pg"].Items.SelectMany(part => part.Items).Select(item => item.Int ?? 0)], json["cc"].Int ?? 0);
         foreach (var last in json["lc"].Items)
         {
-            int chapter = last["ch"].Int ?? 1;   // counts a chapter zero, too
+            int chapter = last["ch"].Int ?? 1;   // a chapter zero is counted, too
             SetLastChapterPlayed(HasChapterZero ? Math.Max(chapter - 1, 0) : chapter, last["ts"].Long ?? NeverPlayed);
         }
         if (Type == BookType.MiniSeries)
@@ -69,7 +69,7 @@ internal sealed partial class Season
         BonusEnergy = NumberOr(0, json["energie_bonus"]);
     }
 
-    /// <param name="chapters">May be shorter than the count; the rest was never opened.</param>
+    /// <param name="chapters">Progress of each chapter. If the list is shorter than the count, the remaining chapters were never opened.</param>
     public void SetProgression(List<int>? chapters, int chaptersCount)
     {
         MaxChaptersCountServer = chaptersCount;
@@ -89,7 +89,7 @@ internal sealed partial class Season
         LastChapterPlayedTimeStamp = _readAt = 0;
     }
 
-    /// <summary>Numbers the chapters anew, because earlier seasons may have grown, and makes those that are missing.</summary>
+    /// <summary>Creates missing chapters, and renumbers all of them, as earlier seasons may have got new ones.</summary>
     private void SetChapters(List<int> progress)
     {
         int firstAbsolute = IsHostBook ? 1 : 1 + (Game.MaxChaptersPerSeasonList?.Take(SeasonIndex - 1).Sum() ?? 0);

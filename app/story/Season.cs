@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A season of a game: its chapters, and where the reader goes on.</summary>
+/// <summary>A season of a game with its chapters, and the chapter where the reader continues.</summary>
 internal sealed partial class Season : AbstractBook
 {
     private const long NeverPlayed = -1;
@@ -23,8 +23,8 @@ internal sealed partial class Season : AbstractBook
         RegisterEvents();
     }
 
-    /// <summary>A season that only the server knows.</summary>
-    /// <param name="chapters">How far each chapter was read; none when that isn't known yet.</param>
+    /// <summary>Creates a season that exists on the server but not in the app's own data.</summary>
+    /// <param name="chapters">Progress of each chapter; null if it isn't known yet.</param>
     public Season(int seasonId, List<int>? chapters, int chapterCount, Game game, int bookId) : this(game)
     {
         (SeasonIndex, ID) = (seasonId, bookId);
@@ -43,35 +43,35 @@ internal sealed partial class Season : AbstractBook
     /// <summary>From 1.</summary>
     public int SeasonIndex { get; private set; }
 
-    /// <summary>In the order of reading. The first may be a chapter zero.</summary>
+    /// <summary>In reading order. The first may be a chapter zero.</summary>
     public IReadOnlyList<Chapter> Chapters => _chapters;
 
-    /// <summary>As announced by the app.</summary>
+    /// <summary>Number of chapters in the app's own data.</summary>
     public int MaxChaptersCountJSON { get; private set; }
 
-    /// <summary>As announced by the server.</summary>
+    /// <summary>Number of chapters according to the server.</summary>
     public int MaxChaptersCountServer { get; private set; }
 
-    /// <summary>Chapter zero shows how to read.</summary>
+    /// <summary>Whether chapter zero is a tutorial.</summary>
     public bool HasTutorial { get; private set; }
 
-    /// <summary>Chapter zero tells what happened before.</summary>
+    /// <summary>Whether chapter zero is a summary of earlier seasons.</summary>
     public bool HasPreviously { get; private set; }
 
     public bool HasChapterZero => HasPreviously || HasTutorial;
 
-    /// <summary>The first chapter's number within the season: 0 or 1.</summary>
+    /// <summary>Number of the first chapter: 0 or 1.</summary>
     public int StartIndex => _chapters is [var first, ..] ? first.RelativeSeasonId : 0;
 
-    /// <summary>Unix seconds. When it was last read, or the season before it was finished.</summary>
+    /// <summary>Unix seconds: when the season was last read, or when the previous season was finished.</summary>
     public long LastChapterPlayedTimeStamp { get; private set; } = NeverPlayed;
 
-    /// <summary>Where the reader goes on. None in a season without chapters.</summary>
+    /// <summary>The chapter where the reader continues; null in a season without chapters.</summary>
     public Chapter? LastChapterPlayed => _lastChapterPlayed
         ?? (IsInProgress ? PlayableChapters.LastOrDefault(chapter => chapter.HasAlreadyBeenPlayed) : null)
         ?? FirstPlayableChapter;
 
-    /// <summary>What the library lists: the multi-story app has other ways to show how to read.</summary>
+    /// <summary>The chapters that are listed. The multi-story app leaves out the tutorial.</summary>
     public IReadOnlyList<Chapter> PlayableChapters
     {
         get
@@ -96,11 +96,16 @@ internal sealed partial class Season : AbstractBook
 
     public override bool IsReleased => _chapters is [var first, ..] && first.IsReleased;
 
-    /// <summary>There is a pass to buy, or she has it: she reads a mini-series without energy then. It isn't for sale where it would save none: a day's energy is enough for one chapter.</summary>
+    /// <summary>
+    /// Whether to show the pass to read a mini-series without energy. Until it is bought, it is shown only while a released chapter is unread,
+    /// and not for a single chapter, for which the daily energy is enough.
+    /// </summary>
     public bool ShowsPass => Type == BookType.MiniSeries
-        && (IsPurchased || PlayableChapters.Count(static chapter => chapter.IsReleased) > 1 && PlayableChapters.Any(static chapter => chapter is { IsReleased: true, HasBeenCompleted: false }));
+        && (IsPurchased
+            || PlayableChapters.Count(static chapter => chapter.IsReleased) > 1
+                && PlayableChapters.Any(static chapter => chapter is { IsReleased: true, HasBeenCompleted: false }));
 
-    /// <summary>Some seasons are shown before they can be read.</summary>
+    /// <summary>Some seasons are listed before their release.</summary>
     public bool IsDisplayableInUI => _forceDisplay || IsReleased;
 
     public bool IsInProgress => _chapters.Exists(chapter => chapter.HasAlreadyBeenPlayed);
@@ -115,11 +120,11 @@ internal sealed partial class Season : AbstractBook
 
     public bool SecretScenesCompleted => _chapters.TrueForAll(chapter => chapter.SecretScenesCompleted);
 
-    /// <summary>The bonus stories that are found while this season is read.</summary>
+    /// <summary>The bonus stories that can be found in this season.</summary>
     public IReadOnlyList<SideStory> ListVelamyStories =>
         _listVelamyStoriesCache ??= [.. Game.VelamyStories.Where(story => story.IsInSeason(this) && story.IsReleased)];
 
-    /// <summary>In the first line of the first real chapter.</summary>
+    /// <summary>True at the first line of chapter 1 if the heroine is to be named. In the single-story app, not in a first season with a tutorial.</summary>
     public override bool DoNeedInputTokenFromPlayer
     {
         get => MainCharacter.IsToBeNamed
@@ -144,13 +149,14 @@ internal sealed partial class Season : AbstractBook
 
     public override string DisplayDescription => i18n.Translate($"{Game.MachineName}_{SeasonIndex}_DESC".ToUpperInvariant());
 
-    /// <summary>The season's own, else the game's; none when nobody wrote one.</summary>
+    /// <summary>The season's subtitle or, if it has none, the game's; null if there is neither.</summary>
     public string? DisplaySubtitle => OwnSubtitle ?? Game.DisplaySubtitle;
 
-    /// <summary>What stands on its cover, below the name of the game.</summary>
+    /// <summary>The title on its cover, below the name of the game.</summary>
     public string DisplayTitle => Type == BookType.MiniSeries ? DisplayName : OwnSubtitle ?? DisplayName;
 
-    private string? OwnSubtitle => i18n.GetInstance().TryGetTranslation($"{Game.MachineName.ToUpperInvariant()}_{SeasonIndex}_CATCHLINE", out string? text) ? text : null;
+    private string? OwnSubtitle =>
+        i18n.GetInstance().TryGetTranslation($"{Game.MachineName.ToUpperInvariant()}_{SeasonIndex}_CATCHLINE", out string? text) ? text : null;
 
     public string DisplaySubtitleWithSeasonIndex => DisplaySubtitle + (SeasonIndex > 1 ? $" #{SeasonIndex}" : "");
 
@@ -161,7 +167,7 @@ internal sealed partial class Season : AbstractBook
     public IReadOnlyList<SecretScene> GetAllSecretScenes() =>
         _allSecretScenesCache ??= [.. _chapters.SelectMany(chapter => chapter.SecretScenes)];
 
-    /// <summary>Tells the season what is new in a bonus story that hangs under it.</summary>
+    /// <summary>Adds a bonus story, whose "new" marks then count for the season, too.</summary>
     public void AddSideStory(SideStory? sideStory)
     {
         if (sideStory is null or { IsEventStory: true } || _velamyStories.Exists(known => known.Index == sideStory.Index))
@@ -179,11 +185,11 @@ internal sealed partial class Season : AbstractBook
             SetLastChapterPlayed(chapter, timestamp);
     }
 
-    /// <summary>The reader goes on here, or in the next chapter when this one is done. What is older than the last news counts for nothing.</summary>
+    /// <summary>Makes this the chapter where the reader continues or, if it is completed, the next one. Ignored unless the timestamp is newer.</summary>
     public void SetLastChapterPlayed(Chapter chapter, long timestamp)
     {
         if (timestamp == _readAt)
-            return;                              // another line in the same second
+            return;                              // already noted for a line read in the same second
         if (timestamp < _readAt)
         {
             Log.Warning(nameof(SetLastChapterPlayed), $"Could not set last chapter played ({chapter.RelativeSeasonId}) in Season {MachineName} "
@@ -202,14 +208,14 @@ internal sealed partial class Season : AbstractBook
         int next = done.RelativeSeasonId + 1;
         if (next - StartIndex < _chapters.Count)
             return FindForMarker(next) ?? done;
-        // Not from the list of released seasons, which is kept: the later ones may not have heard yet that they are out.
+        // ReleasedSeasons isn't used here, as it would cache a list without later seasons whose server data hasn't been read yet.
         if (Game.GetSeasonBySeasonIndex(SeasonIndex + 1) is not { IsReleased: true } season)
             return FirstPlayableChapter ?? done;
         season.GoOnHere(timestamp + 1);
         return done;
     }
 
-    /// <summary>The season before is done, maybe not for the first time: who has begun this one keeps her place, who has finished it goes further.</summary>
+    /// <summary>Call when the previous season was completed. A position in this season is kept. If it is completed, the reader continues after it.</summary>
     private void GoOnHere(long timestamp)
     {
         if (timestamp <= LastChapterPlayedTimeStamp)

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A picture that is won while reading.</summary>
+/// <summary>A picture that the reader can win in a story.</summary>
 internal sealed class SecretScene : AbstractGraphItem
 {
     private const int Unseen = 1;
@@ -12,7 +12,7 @@ internal sealed class SecretScene : AbstractGraphItem
     private SavesManager.Profile? _currentProfile;
     private string? _notificationPlayerPrefKey;
 
-    /// <param name="notify">The reader has just won it.</param>
+    /// <param name="notify">Whether to mark it as new.</param>
     public SecretScene(string name, bool unlocked, Chapter chapter, bool notify)
     {
         (Name, Chapter) = (name, chapter);
@@ -26,7 +26,7 @@ internal sealed class SecretScene : AbstractGraphItem
 
     public event Action<SecretScene>? OnStateChange;
 
-    /// <summary>No two scenes of the app share one. The picture has it, too.</summary>
+    /// <summary>Unique in the app, and the name of the picture's file.</summary>
     public string Name { get; }
 
     public Chapter Chapter { get; }
@@ -44,13 +44,13 @@ internal sealed class SecretScene : AbstractGraphItem
         }
     }
 
-    /// <summary>Empty once it is won.</summary>
+    /// <summary>A hint where to find the picture; empty once it is won.</summary>
     public string HowToGetMainText => Unlocked ? "" : i18n.Translate("CACHEE_CHAPITRE_X_DESC").Replace("{X}", ChapterNumber);
 
-    /// <summary>Also of one that has a name: these sentences say "chapter" already.</summary>
+    /// <summary>The number even if the chapter has a name, as the sentences already contain the word "chapter".</summary>
     private string ChapterNumber => Chapter.RelativeSeasonId.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Remembers for each reader that the picture is new. None before a reader is known.</summary>
+    /// <summary>Key under which each reader's "new" mark is stored; null until <see cref="Reset"/> has determined the reader.</summary>
     private string? NotificationKey
     {
         get
@@ -80,7 +80,7 @@ internal sealed class SecretScene : AbstractGraphItem
             Log.Error($"Can't unlock scene : '{name}' => NOT FOUND IN PROGRESSION MAPPING !");
     }
 
-    /// <param name="notify">Tells listeners and marks it as new, if it was just won or is still unseen.</param>
+    /// <param name="notify">Whether to raise <see cref="OnStateChange"/> and mark the picture as new, if it was just won or hasn't been looked at yet.</param>
     public void SetUnlockState(bool state, bool notify)
     {
         bool isNews = notify && (state && !Unlocked || NotificationKey is { } key && MyPrefs.GetInt(key) == Unseen);
@@ -94,7 +94,7 @@ internal sealed class SecretScene : AbstractGraphItem
         Remember(Unseen);
     }
 
-    /// <summary>The reader has looked at it.</summary>
+    /// <summary>Call when the reader looks at the picture: removes its "new" mark.</summary>
     public void Play()
     {
         NotificationsHandler.ClearNotifications(notifyListeners: true);
@@ -108,13 +108,13 @@ internal sealed class SecretScene : AbstractGraphItem
         SetUnlockState(false, notify: false);
     }
 
-    /// <returns>The picture, and none while it isn't won. One that was missing once counts as missing for good.</returns>
+    /// <returns>Null while the picture isn't won. One that couldn't be loaded is not requested again.</returns>
     public async Coroutine<Sprite?> GetSprite() => SecretSceneSprite.Cut((await Load("gain"))?.Texture).mainSprite;
 
-    /// <returns>The middle of the picture as a small one of its own: a collection shows many at once.</returns>
+    /// <returns>A small version of the middle of the picture, as a collection shows many at once.</returns>
     public Coroutine<Sprite?> GetThumbnail() => Load("gain_small");
 
-    /// <summary>The shut door that stands for it until it is won.</summary>
+    /// <summary>The closed door that is shown instead of a picture that isn't won yet.</summary>
     public void GetAsyncDoorSprite(Action<Sprite?> callback)
     {
         var universe = Chapter.Season.Game.Universe;
@@ -124,7 +124,7 @@ internal sealed class SecretScene : AbstractGraphItem
     public override string ToString() =>
         $"SecretScene: {Name} Unlocked: {Unlocked} Chapter: {Chapter.AbsoluteConfigId}";
 
-    /// <summary>Nobody keeps it but who shows it: it may be 16 MB large.</summary>
+    /// <summary>The result isn't cached, as a picture may take 16 MB.</summary>
     private async Coroutine<Sprite?> Load(string folder)
     {
         string path = $"{folder}/{Name}";
@@ -135,7 +135,7 @@ internal sealed class SecretScene : AbstractGraphItem
         var sprite = await TextureContentHandler.GetResource(path, game.MachineName, game.Universe.MachineName);
         if (sprite == null)
             missing.Add(path);
-        return Unlocked ? sprite : null;         // somebody else may read by now
+        return Unlocked ? sprite : null;         // the reader may have changed while it was being loaded
     }
 
     private void Remember(int value)
@@ -144,7 +144,7 @@ internal sealed class SecretScene : AbstractGraphItem
             MyPrefs.SetInt(key, value);
     }
 
-    /// <summary>One texture holds two pictures: the large one, and below it on the left the small one for "not found yet".</summary>
+    /// <summary>The two pictures in one texture: the large one and, below it on the left, the small one for "not found yet".</summary>
     public readonly record struct SecretSceneSprite(Sprite? mainSprite, Sprite? offSprite)
     {
         public static SecretSceneSprite Cut(Texture? texture)
@@ -158,7 +158,7 @@ internal sealed class SecretScene : AbstractGraphItem
         }
     }
 
-    /// <summary>What all scenes know together.</summary>
+    /// <summary>State that is shared by all secret scenes.</summary>
     private sealed class Shared
     {
         private bool _currentProfileChanged = true;
@@ -172,7 +172,7 @@ internal sealed class SecretScene : AbstractGraphItem
         /// <summary>Paths of pictures that couldn't be loaded.</summary>
         public HashSet<string> Missing { get; } = [];
 
-        /// <summary>The reader whose news are kept.</summary>
+        /// <summary>The reader to whom the "new" marks belong.</summary>
         public SavesManager.Profile? CheckCurrentProfile { get; private set; }
 
         public void FollowProfile()

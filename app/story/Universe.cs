@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The world that several games share, with its people and pictures.</summary>
+/// <summary>A world in which several games take place, with its characters and pictures.</summary>
 internal sealed class Universe : AbstractGraphItem
 {
     private readonly List<Game> _gamesList = [];
@@ -21,10 +21,10 @@ internal sealed class Universe : AbstractGraphItem
 
     public Color TextColor { get; private set; } = Color.Clear;
 
-    /// <summary>As it stands in the list of universes.</summary>
+    /// <summary>Its entry in the list of universes.</summary>
     public Json Json { get; private set; } = Json.None;
 
-    /// <summary>None before <see cref="SetData"/>.</summary>
+    /// <summary>Null before <see cref="SetData"/>.</summary>
     public UniverseAssets? Assets { get; private set; }
 
     public IReadOnlyList<Character> CharactersList => _charactersList;
@@ -49,7 +49,7 @@ internal sealed class Universe : AbstractGraphItem
         }
     }
 
-    /// <summary>The description as it was written: the library doesn't speak in capitals.</summary>
+    /// <summary>The description in normal letters, not in capitals.</summary>
     public string PlainDescription => i18n.Translate($"{MachineName}_DESC");
 
     public override bool IsReleased => _gamesList.Exists(game => game.IsReleased);
@@ -57,7 +57,7 @@ internal sealed class Universe : AbstractGraphItem
     public override float ProgressionPercent =>
         _gamesList.Count == 0 ? 0 : _gamesList.Average(game => game.ProgressionPercent).DecimalCeilTruncate();
 
-    /// <summary>Fills the universe, and makes its games one after another.</summary>
+    /// <summary>Reads the data of the universe, and creates its games one after another.</summary>
     public async Coroutine SetData(Json node)
     {
         if (!node.HasValue)
@@ -87,7 +87,7 @@ internal sealed class Universe : AbstractGraphItem
             _charactersList.Add(new(json, this));
     }
 
-    /// <summary>In any letter case.</summary>
+    /// <summary>Ignores the case of letters.</summary>
     public Character? GetCharacter(string machineName) =>
         _charactersList.Find(character => character.MachineName.Equals(machineName, StringComparison.OrdinalIgnoreCase));
 
@@ -101,7 +101,7 @@ internal sealed class Universe : AbstractGraphItem
 
     public List<AbstractBook> GetAllBooks() => [.. _gamesList.SelectMany(game => game.GetAllBooks())];
 
-    /// <summary>The lists of the universe's page in the library: what was read last, then one for each game.</summary>
+    /// <summary>The sections on the universe's page: the stories read last, then one section for each game.</summary>
     public Json GetJSONNodeUniverseBooksSections()
     {
         var sections = Json.List($"all_stories_auto-history${MachineName}");
@@ -110,7 +110,7 @@ internal sealed class Universe : AbstractGraphItem
         return new Json { ["sections"] = sections };
     }
 
-    /// <summary>What stands in those lists.</summary>
+    /// <summary>The layout and stories of each game's section.</summary>
     public Json GetJSONNodeUniverseBooksDefinition()
     {
         var definitions = new Json();
@@ -143,7 +143,7 @@ internal sealed class Universe : AbstractGraphItem
             + (includeChildren ? _gamesList.Sum(game => game.GetAssetsInMemoryCount(true)) : 0);
     }
 
-    /// <summary>The library's logo stays: it is on the first page that is seen again.</summary>
+    /// <summary>Keeps the logo, as the library needs it as soon as it opens.</summary>
     public override void UnloadAssets()
     {
         base.UnloadAssets();

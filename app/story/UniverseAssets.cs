@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The logos and frames of a universe. They stay in memory once they were shown.</summary>
+/// <summary>Loads the logos and frames of a universe, and caches them.</summary>
 internal sealed class UniverseAssets(string parentUniverse)
 {
     private const float FadeTime = 0.2f;
@@ -19,7 +19,7 @@ internal sealed class UniverseAssets(string parentUniverse)
 
     public void SetSprite(Sprite? sprite, string spritePath) => _dictSprites[spritePath] = sprite;
 
-    /// <summary>Hands over a picture, at once when it was shown before. One that is missing is looked for again each time.</summary>
+    /// <summary>Calls back with a picture, immediately if it is cached. A missing picture is requested again at each call.</summary>
     public void GetAsyncSprite(string? spritePath, Action<Sprite?> callback)
     {
         if (spritePath != null && _dictSprites.GetValueOrDefault(spritePath) is { } known)
@@ -35,7 +35,7 @@ internal sealed class UniverseAssets(string parentUniverse)
         });
     }
 
-    /// <summary>Fades a picture in. Until it is there, and when there is none, nothing is seen.</summary>
+    /// <summary>Fades a picture in when it is loaded. Until then, and if it is missing, the image is invisible.</summary>
     public void SetAsyncSprite(Picture? image, string? spritePath, Action? callback)
     {
         if (image == null)
@@ -73,7 +73,7 @@ internal sealed class UniverseAssets(string parentUniverse)
 
     public void SetAsyncSpriteChoiceBackground(Picture? image, Action? callback) => SetAsyncSprite(image, PathOf("universe_choice_background"), callback);
 
-    /// <summary>Lends the universe's frames to the reading screen, and ends when they are there. The app with one game has its own.</summary>
+    /// <summary>Sets the universe's frames on the reading screen, and ends when they are loaded. Does nothing in the single-story app.</summary>
     public async Coroutine SetAssetsToSpriteLinker()
     {
         if (!ConfigSettings.Settings.aioBuild)

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Whether the reader is still being shown around.</summary>
+/// <summary>Whether this is the reader's first visit, during which she is guided.</summary>
 internal sealed class UserExperience
 {
     public enum Mode { Normal, FTUE }

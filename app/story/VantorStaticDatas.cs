@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>The apps of the family, and what the game server calls their books.</summary>
+/// <summary>All apps, with their universes and the ids of their books on the game server.</summary>
 internal static class VantorStaticDatas
 {
     private const string Main = "Main";
@@ -47,7 +47,7 @@ internal static class VantorStaticDatas
     public static List<string> GetAppNamesFromUniverse(string? universeName) =>
         [.. _apps.Where(app => app.Universe == universeName).Select(app => app.Name)];
 
-    /// <summary>The apps that the server numbered first, 1 to 14; all others are the multi-story app.</summary>
+    /// <summary>Ids from 1 to 14 are the first books of single-story apps; all other ids give the multi-story app.</summary>
     public static string GetAppNameFromId(int id) => id is >= 1 and <= 14 ? Array.Find(_apps, app => app.Books[0] == id).Name : Main;
 
     public static string GetBookNameFromId(int id) => _books.FirstOrDefault(book => book.Value == id).Key ?? Main;
@@ -56,7 +56,7 @@ internal static class VantorStaticDatas
     /// <returns>0 when there is no such book.</returns>
     public static int GetBookIdFromName(string name) => _books.GetValueOrDefault(name, NoBook);
 
-    /// <summary>In the order of reading. The multi-story app counts as one book without a number.</summary>
+    /// <summary>In the order of reading. The multi-story app counts as one book with the id 0.</summary>
     public static List<int> GetBookIdsForAppNames(string appName) => appName == Main
         ? [NoBook]
         : [.. Array.Find(_apps, app => IsSame(app.Name, appName)).Books ?? []];

@@ -13,7 +13,7 @@ internal static partial class Theme
         return new SceneObject(name) { Components = { label } };
     }
 
-    /// <summary>Keeps the first text at or below an object in the reader's language.</summary>
+    /// <summary>Gives the first label at or below an object a translated text, which follows changes of the language.</summary>
     public static SceneObject Localized(this SceneObject item, string key)
     {
         var label = item.GetBelow<Label>(inactive: true).First();
@@ -27,7 +27,7 @@ internal static partial class Theme
     /// <summary>A small point beside words.</summary>
     public static SceneObject Dot(Color color) => new SceneObject("Dot") { Components = { Background(8, color) } }.Sized(16, 16);
 
-    /// <summary>The place of a picture that comes later and then fades in: until then one sees the lamp mark.</summary>
+    /// <summary>Shows the lamp icon as a placeholder until the picture is loaded and fades in.</summary>
     public static SceneObject PictureWithPlaceholder(Picture picture, float mark = 72)
     {
         picture.Color = Color.White.WithAlpha(0);
@@ -36,14 +36,18 @@ internal static partial class Theme
         return new SceneObject("Art") { Children = { lamp, new SceneObject("Picture") { Components = { picture } }.Filling() } }.Filling();
     }
 
-    /// <summary>The same with round corners.</summary>
+    /// <summary>Like <see cref="PictureWithPlaceholder"/>, with round corners.</summary>
     public static SceneObject Framed(string name, Picture picture, float corner = CardCorner, float mark = 72) => new(name)
     {
         Components = { new Mask { Corner = corner } },
-        Children = { new SceneObject("Paper") { Components = { new Picture { Color = Palette.Paper, CatchesPointer = false } } }.Filling(), PictureWithPlaceholder(picture, mark) },
+        Children =
+        {
+            new SceneObject("Paper") { Components = { new Picture { Color = Palette.Paper, CatchesPointer = false } } }.Filling(),
+            PictureWithPlaceholder(picture, mark),
+        },
     };
 
-    /// <summary>What an empty list says: what will be here, and one thing to do until then.</summary>
+    /// <summary>Shown instead of an empty list: a text about what will be there, and optionally a button.</summary>
     public static SceneObject Empty(string key, SceneObject? button = null)
     {
         var text = Text("", Body with { Color = SecondaryTextColor, Alignment = Centered }).Localized(key);
@@ -67,9 +71,9 @@ internal static partial class Theme
         Color = color,
     };
 
-    public static Picture PanelBackground(Palette? palette = null, float corner = PanelCorner) => new()
+    public static Picture PanelBackground(float corner = PanelCorner) => new()
     {
-        Sprite = Shapes.Panel(palette ?? Palette, corner),
+        Sprite = Shapes.Panel(Palette, corner),
         Shape = SpriteShape.Sliced,
         UnitsPerPixel = Shapes.UnitsPerPixel,
         Color = Color.White.WithAlpha(0.95f),
@@ -79,7 +83,7 @@ internal static partial class Theme
     public static SceneObject Panel(params SceneObject[] children) =>
         Column("Panel", GroupGap, children).Arranged(padding: new(SectionGap)).With(OuterEffect.Shadow(PanelCorner), PanelBackground());
 
-    /// <param name="words">Brings the text, if it changes; else the name is the text.</param>
+    /// <param name="words">The label to use, for a text that is set later. Without it the button shows its name.</param>
     public static SceneObject Button(
         string name, Action? clicked = null, ButtonKind kind = ButtonKind.Plain, IconName? icon = null, Label? words = null, Palette? palette = null)
     {
@@ -94,20 +98,20 @@ internal static partial class Theme
         return Pressable(name, clicked, kind, palette, CardCorner, new(40, 0), content).Rise(ButtonHeight);
     }
 
-    /// <summary>Buttons of equal width side by side; one with a width of its own stands in the middle.</summary>
+    /// <summary>Buttons side by side, all of the same width. A single button that was given a width is centred.</summary>
     public static SceneObject Buttons(params SceneObject[] buttons)
     {
         var row = Row("Buttons", CardGap, buttons).Arranged(widths: ChildSize.Fit, alignment: new(0.5f));
         foreach (var button in buttons)
-            button.Get<LayoutElement>()!.PreferredWidth ??= 0;     // the words don't count: all share alike
+            button.Get<LayoutElement>()!.PreferredWidth ??= 0;     // ignores the length of the text: all buttons share the row equally
         return row;
     }
 
     /// <summary>A square button with nothing but an icon.</summary>
-    public static SceneObject IconButton(string name, IconName icon, Action? clicked = null, ButtonKind kind = ButtonKind.Plain, float size = 72, Palette? palette = null) =>
-        Pressable(name, clicked, kind, palette ?? Palette, FieldCorner, default, [Image(icon).Sized(40)]).Sized(size, size);
+    public static SceneObject IconButton(string name, IconName icon, Action? clicked = null, ButtonKind kind = ButtonKind.Plain, float size = 72) =>
+        Pressable(name, clicked, kind, Palette, FieldCorner, default, [Image(icon).Sized(40)]).Sized(size, size);
 
-    /// <summary>The same on a picture, on a dark ground of its own.</summary>
+    /// <summary>An icon button with a dark background, for use on top of a picture.</summary>
     public static SceneObject IconButtonOnPicture(string name, IconName icon, Action? clicked = null, float size = 72)
     {
         var ground = Background(FieldCorner, Palette.Background.WithAlpha(0.72f));
@@ -115,24 +119,34 @@ internal static partial class Theme
         return IconButton(name, icon, clicked, ButtonKind.Words, size).With(ground);
     }
 
-    /// <summary>A picture card that can be pressed. What lies on it is cut to its corners.</summary>
-    /// <param name="light">The picture's own light colour.</param>
+    /// <summary>A picture card that can be pressed. Its children are clipped to its round corners.</summary>
+    /// <param name="light">Colour of the glow below the card.</param>
     public static SceneObject Card(string name, Action? clicked, Color light, params SceneObject[] children)
     {
         var ring = OuterEffect.Ring(CardCorner);
         var cast = new CardGlow { Color = light };
         var dark = new Picture { Color = Color.Clear, CatchesPointer = false };
-        // The paper is cut with the picture: by itself it would show as a thin edge.
+        // The background is clipped together with the picture; clipped by itself it would show as a thin line around it.
         var paper = new SceneObject("Paper") { Components = { new Picture { Color = Palette.Paper } } }.Filling();
         var inside = new SceneObject("Inside") { Components = { new Mask { Corner = CardCorner } }, Children = { paper } }.Filling();
         inside.Children.AddRange(children);
         inside.Children.Add(new SceneObject("Dark") { Components = { dark } }.Filling());
-        var face = new SceneObject("Face") { Components = { cast }, Children = { inside, new SceneObject("Ring") { Components = { ring } }.Filling() } }.Filling();
+        var face = new SceneObject("Face")
+        {
+            Components = { cast },
+            Children = { inside, new SceneObject("Ring") { Components = { ring } }.Filling() },
+        }.Filling();
         var button = new Button { Clicked = WithSound(InterfaceSounds.Press, clicked) };
         return new SceneObject(name)
         {
-            // Kept as a picture: lists move many cards at once.
-            Components = { new Baked { Room = CardGlow.Room }, new HitArea(), new CardFace(button) { Face = face, Light = cast, Dark = dark, Ring = ring }, button },
+            // Baked, that is cached as one picture, because lists move many cards at once.
+            Components =
+            {
+                new Baked { Room = CardGlow.Room },
+                new HitArea(),
+                new CardFace(button) { Face = face, Light = cast, Dark = dark, Ring = ring },
+                button,
+            },
             Children = { face },
         };
     }
@@ -140,7 +154,7 @@ internal static partial class Theme
     public static SceneObject Toggle(string name, Toggle toggle, Palette? palette = null)
     {
         palette ??= Palette;
-        var track = Background(ToggleFace.Height / 2, palette.KeyUnderPointer);     // it also lies on what has the colour of a key
+        var track = Background(ToggleFace.Height / 2, palette.KeyUnderPointer);    // not palette.Key, which may be the colour behind the toggle
         var ring = OuterEffect.Ring(ToggleFace.Height / 2);
         var light = OuterEffect.Glow(palette.Accent, 23, 30);
         var ground = Background(23, SecondaryTextColor);
@@ -149,7 +163,16 @@ internal static partial class Theme
         var knob = new SceneObject("Knob") { Components = { light, ground, lit } };
         ToggleFace.Place(knob);
         var group = new CanvasGroup();
-        var face = new ToggleFace(toggle, palette) { Track = track, KnobPlace = knob, KnobGround = ground, KnobLight = lit, Light = light, Group = group, Ring = ring };
+        var face = new ToggleFace(toggle, palette)
+        {
+            Track = track,
+            KnobPlace = knob,
+            KnobGround = ground,
+            KnobLight = lit,
+            Light = light,
+            Group = group,
+            Ring = ring,
+        };
         return new SceneObject(name) { Components = { track, ring, group, face, toggle }, Children = { knob } }.Sized(ToggleFace.Width, ToggleFace.Height);
     }
 
@@ -159,11 +182,12 @@ internal static partial class Theme
         field.Label.Style = Body with { LineSpacing = 0, Alignment = _line };
         field.Placeholder.Style = field.Label.Style with { Color = HintColor };
         field.Placeholder.Text = hint;
-        field.Placeholder.Owner.Rect.Fill(left: TinyGap);           // clear of the caret
+        field.Placeholder.Owner.Rect.Fill(left: TinyGap);        // clear of the caret
         field.CaretColor = palette.Accent;
         field.SelectionColor = palette.Accent.WithAlpha(0.3f);
         field.TextArea.Rect.Fill(left: 28, right: 28);
-        var (ground, edge) = (Background(FieldCorner, palette.Field), new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false });
+        var ground = Background(FieldCorner, palette.Field);
+        var edge = new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
         var line = LineUnder(palette);
         line.Rect.AnchorMin = default;
         line.Rect.AnchorMax = new(1, 0);
@@ -174,7 +198,7 @@ internal static partial class Theme
         return new SceneObject(name) { Components = { ground, edge, group, face, field }, Children = { field.TextArea, line } }.Sized(height: ButtonHeight);
     }
 
-    /// <summary>The short glowing line under what is chosen.</summary>
+    /// <summary>The short glowing line that marks the selected one of several items.</summary>
     public static SceneObject LineUnder(Palette palette)
     {
         var line = Background(3, LitColor(palette));
@@ -194,7 +218,7 @@ internal static partial class Theme
         }
     }
 
-    /// <summary>How much a reader has of something: its icon and a number.</summary>
+    /// <summary>Shows an amount, such as the reader's energy: an icon and a number.</summary>
     public static SceneObject Counter(IconName icon, Label number)
     {
         number.Style = ButtonWords with { AutoSize = false };
@@ -212,13 +236,22 @@ internal static partial class Theme
     /// <summary>At least this high in layout groups.</summary>
     private static SceneObject Rise(this SceneObject item, float height) => item.With(new LayoutElement { MinHeight = height, FlexibleHeight = 0 });
 
-    private static SceneObject Pressable(string name, Action? clicked, ButtonKind kind, Palette palette, float corner, Padding padding, List<SceneObject> content)
+    private static SceneObject Pressable(
+        string name, Action? clicked, ButtonKind kind, Palette palette, float corner, Padding padding, List<SceneObject> content)
     {
         var (ground, ring) = (Background(corner, palette.Key), OuterEffect.Ring(corner));
-        (ground.CatchesPointer, ring.Color) = (false, palette.Words ?? Ink);
+        ground.CatchesPointer = false;
+        ring.Color = palette.Words ?? Ink;
         var light = kind == ButtonKind.Primary ? OuterEffect.Glow(palette.Accent, corner) : null;
         var shine = kind == ButtonKind.Primary
-            ? new Picture { Sprite = Shapes.Lit(palette, corner), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, IsAdditive = true, CatchesPointer = false }
+            ? new Picture
+            {
+                Sprite = Shapes.Lit(palette, corner),
+                Shape = SpriteShape.Sliced,
+                UnitsPerPixel = Shapes.UnitsPerPixel,
+                IsAdditive = true,
+                CatchesPointer = false,
+            }
             : null;
         var group = new LayoutGroup { Spacing = SmallGap, Padding = padding, Alignment = new(0.5f), Widths = ChildSize.Fit, Heights = ChildSize.Fit };
         var face = new SceneObject("Face");
@@ -237,7 +270,16 @@ internal static partial class Theme
             {
                 new HitArea(),
                 new LayoutGroup { Widths = ChildSize.Fit, Heights = ChildSize.Fit },
-                new ButtonFace(button, kind, palette) { Face = face, Ground = ground, Light = light, Shine = shine, Words = graphics, Corner = corner, Ring = ring },
+                new ButtonFace(button, kind, palette)
+                {
+                    Face = face,
+                    Ground = ground,
+                    Light = light,
+                    Shine = shine,
+                    Words = graphics,
+                    Corner = corner,
+                    Ring = ring,
+                },
                 button,
             },
             Children = { face },

@@ -1,8 +1,8 @@
 #!/usr/bin/python3
-"""Makes the sounds: `make.py` for all, `make.py storm bell` for some.
+"""Computes the sound files: `make.py` makes all of them, `make.py storm bell` only these.
 
-Needs Debian's python3-numpy, python3-scipy, vorbis-tools and ffmpeg; measure.py python3-matplotlib too.
-Each sound has its own random source, drawn from its name, so making one again gives the same sound.
+Needs the Debian packages python3-numpy, python3-scipy, vorbis-tools and ffmpeg; measure.py also needs python3-matplotlib.
+The random numbers of each sound depend only on its name, so making a sound again gives the same one.
 """
 import os
 import sys
@@ -19,13 +19,13 @@ from moments import MOMENTS
 from music import MUSIC
 from places import PLACES
 
-HOUSE = Path(__file__).resolve().parent.parent.parent
+ROOT = Path(__file__).resolve().parent.parent.parent
 ALL = {**MUSIC, **PLACES, **MOMENTS, **INTERFACE}
 
 
 def file_of(name):
     folder, sound = name.split("/")
-    return HOUSE / ("app/resources/sounds" if folder == "interface" else f"demo/{folder}/sounds") / f"{sound}.ogg"
+    return ROOT / ("app/resources/sounds" if folder == "interface" else f"demo/{folder}/sounds") / f"{sound}.ogg"
 
 
 def make(name):
@@ -40,7 +40,7 @@ def make(name):
         x = function(rng)
         x = settle(narrow(match(x, *spectrum)) if spectrum else x, level)
         seconds = x.shape[1] / SR
-        # Music opens just before its first beat, a place anywhere.
+        # The file of a piece of music begins just before its first beat; that of a place may begin anywhere in the loop.
         save_loop(path, x, -np.linspace(0.06, 0.50, 96) if name in MUSIC else np.linspace(0, seconds, 16, endpoint=False))
     return name
 

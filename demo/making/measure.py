@@ -1,7 +1,7 @@
 #!/usr/bin/python3
-"""Measures the finished files as a player decodes them, and draws what can't be heard here.
+"""Measures the finished sound files as a player decodes them, and draws their waveforms and spectra.
 
-`measure.py FOLDER [names]` prints a table, marks what is out of bounds with "!", and writes one picture a sound to FOLDER.
+`measure.py FOLDER [names]` prints a table, in which "!" marks values that are out of range, and writes a picture of each sound to FOLDER.
 """
 import sys
 from multiprocessing import Pool
@@ -45,7 +45,7 @@ def measure(job):
     path = file_of(name)
     x = decode(path)
     top = peak(x)
-    if name in MOMENTS:  # as heard through the stage's fade
+    if name in MOMENTS:  # as the stage plays it, which fades it in
         x = x * np.minimum(np.arange(x.shape[1]) / SR / FADE, 1)
     p = 10 * np.log10(blocks(x, 3.0, 0.5) + 1e-12)
     spread, sides = np.percentile(p, 95) - np.percentile(p, 5), np.corrcoef(x)[0, 1]

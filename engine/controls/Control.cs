@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>What buttons, toggles and fields share: they can be disabled, selected and pressed, and show it.</summary>
+/// <summary>Base of buttons, toggles and fields: handles their disabled, selected and pressed states.</summary>
 public abstract class Control : Component, ISelectable, IPointerClick, IPointerEnter, IPointerExit
 {
     private bool _interactable = true;
@@ -17,7 +17,7 @@ public abstract class Control : Component, ISelectable, IPointerClick, IPointerE
         }
     }
 
-    /// <summary>Neither the control nor a <see cref="CanvasGroup"/> above it is disabled.</summary>
+    /// <summary>True if neither the control nor a <see cref="CanvasGroup"/> above it is disabled.</summary>
     public bool IsInteractable
     {
         get
@@ -31,7 +31,7 @@ public abstract class Control : Component, ISelectable, IPointerClick, IPointerE
         }
     }
 
-    /// <summary>What takes the <see cref="Colors"/>.</summary>
+    /// <summary>The graphic that is tinted with the <see cref="Colors"/>.</summary>
     public Graphic? Target { get; set; }
 
     public ControlColors? Colors
@@ -44,7 +44,7 @@ public abstract class Control : Component, ISelectable, IPointerClick, IPointerE
         }
     }
 
-    /// <summary>For every look beyond colours: called when the state or the value has changed, and at the start.</summary>
+    /// <summary>Updates the look apart from the colours. Called when the state or the value has changed, and on activation.</summary>
     public Action? LookChanged { get; set; }
 
     public ControlState State { get; private set; }
@@ -88,7 +88,7 @@ public abstract class Control : Component, ISelectable, IPointerClick, IPointerE
         OnSelectedChanged(false);
     }
 
-    /// <summary>Clicked, or chosen with Enter, while it wasn't disabled.</summary>
+    /// <summary>Called when the control is clicked, or pressed with a key, while it isn't disabled.</summary>
     protected abstract void Press();
 
     protected virtual void OnSelectedChanged(bool isSelected) { }
@@ -117,7 +117,7 @@ public abstract class Control : Component, ISelectable, IPointerClick, IPointerE
 
     private ControlState FindState()
     {
-        if (!_interactable)                      // a group that is off is mostly on its way out, and keeps its looks
+        if (!_interactable)                      // a disabled group doesn't count: it is usually fading out, and should keep its look
             return ControlState.Disabled;
         if (_isHeld)
             return ControlState.Pressed;

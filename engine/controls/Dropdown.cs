@@ -11,7 +11,7 @@ public sealed class Dropdown : Control
     /// <summary>Switched on while the dropdown is open.</summary>
     public required SceneObject List { get; init; }
 
-    /// <summary>Where the items go, in the list. A layout group there arranges them.</summary>
+    /// <summary>The object in the list to which the items are added. It needs a layout group that arranges them.</summary>
     public required SceneObject Items { get; init; }
 
     /// <summary>Builds the item of an option, with a <see cref="Button"/> in it. The flag says that it is the selected one.</summary>
@@ -19,7 +19,7 @@ public sealed class Dropdown : Control
 
     public IReadOnlyList<string> Options => _options;
 
-    /// <summary>The number of the selected option. Writing another one tells <see cref="Changed"/>.</summary>
+    /// <summary>The index of the selected option. Setting another one calls <see cref="Changed"/>.</summary>
     public int Selected
     {
         get => _selected;
@@ -44,7 +44,7 @@ public sealed class Dropdown : Control
             AddItem(_options.Count - 1);
     }
 
-    /// <summary>Takes all options away; the first one to come is the selected one.</summary>
+    /// <summary>Removes all options. The first one added next is selected.</summary>
     public void Clear()
     {
         Close();
@@ -52,7 +52,7 @@ public sealed class Dropdown : Control
         SetQuietly(0);
     }
 
-    /// <summary>Selects an option without telling <see cref="Changed"/>.</summary>
+    /// <summary>Selects an option without calling <see cref="Changed"/>.</summary>
     public void SetQuietly(int selected)
     {
         _selected = selected;

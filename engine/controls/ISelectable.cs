@@ -1,11 +1,11 @@
 namespace Corvelle.Engine;
 
-/// <summary>A component whose object arrow keys and Tab can reach. Enter then presses it as the pointer would.</summary>
+/// <summary>A component that makes its object selectable with arrow keys and Tab. Enter then presses it as the pointer would.</summary>
 public interface ISelectable
 {
     public bool CanBeSelected { get; }
 
-    /// <summary>Where arrow keys lead from here, before any search.</summary>
+    /// <summary>Fixed neighbours for the arrow keys. Without one, the nearest object in that direction is selected.</summary>
     public SelectionLinks? Links => null;
 
     public void OnSelected() { }
@@ -13,7 +13,7 @@ public interface ISelectable
     public void OnDeselected() { }
 }
 
-/// <summary>Fixed neighbours; none means the nearest one that way.</summary>
+/// <summary>Fixed neighbours; null means the nearest one in that direction.</summary>
 public sealed class SelectionLinks
 {
     public SceneObject? Left { get; set; }
@@ -25,10 +25,10 @@ public sealed class SelectionLinks
     public SceneObject? Down { get; set; }
 }
 
-/// <summary>A selected component that types: it hears keys before they move the selection.</summary>
+/// <summary>A component that accepts text while it is selected. It receives keys before they move the selection.</summary>
 public interface ITextInput
 {
-    /// <returns>True when the key was for it.</returns>
+    /// <returns>True if the key was handled.</returns>
     public bool OnKey(InputEvent.KeyPressed key);
 
     public void OnTyped(string text);

@@ -23,7 +23,7 @@ public sealed class Input
 
     public static bool WasPointerPressed => Instance._pointerPressed;
 
-    /// <summary>Somebody is there: the pointer or a key is held, or was pressed in this frame.</summary>
+    /// <summary>True if the pointer or a key is held, or was pressed in this frame.</summary>
     public static bool IsInUse => Instance is var now && (now._pointerHeld || now._pointerPressed || now._keyPressed || now._held.Count > 0);
 
     /// <summary>Where fingers are, pixels from the lower left corner.</summary>
@@ -34,7 +34,7 @@ public sealed class Input
     /// <summary>The key went down in this frame. Repeats don't count.</summary>
     public static bool WasPressed(Key key) => Instance._pressed.Contains(key);
 
-    /// <summary>The key has done its work in this frame: nobody who looks later sees it.</summary>
+    /// <summary>Marks a key press as handled: <see cref="WasPressed"/> returns false for the rest of the frame.</summary>
     public static void Use(Key key) => Instance._pressed.Remove(key);
 
     internal static void Take(List<InputEvent> events)

@@ -14,10 +14,10 @@ public abstract record InputEvent
 
     public sealed record PointerReleased(Vector2 Position) : InputEvent;
 
-    /// <param name="Notches">Positive towards the reader.</param>
+    /// <param name="Notches">Positive towards the reader and to the right.</param>
     public sealed record Wheel(Vector2 Notches) : InputEvent;
 
-    /// <summary>A finger has come or moved. The first one is the pointer as well.</summary>
+    /// <summary>A finger has touched the screen or moved. The first finger also acts as the pointer.</summary>
     public sealed record TouchMoved(ulong Finger, Vector2 Position) : InputEvent;
 
     public sealed record TouchEnded(ulong Finger) : InputEvent;

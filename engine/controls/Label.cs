@@ -58,17 +58,17 @@ public sealed class Label : Graphic, IContentSize
 
     public float PreferredHeight(float width) => _block.PreferredHeight(width);
 
-    /// <summary>How much of a box's width its longest line would take.</summary>
+    /// <summary>The width that the longest line would have in a box of this size.</summary>
     public float WidthIn(float width, float height) => _block.WidthIn(width, height);
 
-    /// <summary>Where a caret before this character stands, from the box's upper left corner. Characters are counted without tags.</summary>
+    /// <summary>The caret before this character, relative to the upper left corner of the box. Tags don't count as characters.</summary>
     public Caret CaretAt(int index)
     {
         TakeBox();
         return _block.CaretAt(index);
     }
 
-    /// <summary>The place between two characters that is nearest to a point of the box, y downwards.</summary>
+    /// <summary>The index of the caret position nearest to a point of the box, y downwards.</summary>
     public int IndexAt(Vector2 point)
     {
         TakeBox();
@@ -96,7 +96,7 @@ public sealed class Label : Graphic, IContentSize
         _block.Text = text;
         _block.Style = style;
         Redraw();
-        // A line that is being typed keeps its size: the page need not be laid out for every letter.
+        // The typewriter effect changes the text for every letter. Changes that keep the preferred size need no layout pass.
         if (Owner != null && _block.HasOutgrownItsMeasures())
             Layout.Changed(Owner);
     }

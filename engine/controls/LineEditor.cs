@@ -11,7 +11,7 @@ internal sealed class LineEditor
 
     public int Caret { get; private set; }
 
-    /// <summary>In whole characters; 0 for none.</summary>
+    /// <summary>Maximum length in whole characters; 0 for no limit.</summary>
     public int Limit { get; set; }
 
     /// <summary>The first selected character and the one after the last.</summary>
@@ -19,7 +19,7 @@ internal sealed class LineEditor
 
     public string SelectedText => Text[Selected.Start..Selected.End];
 
-    /// <summary>Another text altogether. The caret stays before what followed it, if that is still there.</summary>
+    /// <summary>Replaces the whole text. If the new one still ends with what followed the caret, the caret stays before that.</summary>
     public void Replace(string text)
     {
         string rest = Text[Caret..];
@@ -28,7 +28,7 @@ internal sealed class LineEditor
         _anchor = Caret;
     }
 
-    /// <summary>Puts a text in the place of what is selected, as much of it as there is room for.</summary>
+    /// <summary>Replaces the selection with a text, which is cut to the <see cref="Limit"/>.</summary>
     public void Insert(string text)
     {
         var (start, end) = Selected;
@@ -38,7 +38,7 @@ internal sealed class LineEditor
         MoveTo(start + added.Length);
     }
 
-    /// <summary>Deletes what is selected, or else from the caret up to this place.</summary>
+    /// <summary>Deletes the selection or, if nothing is selected, the text between the caret and this place.</summary>
     public void Delete(int to)
     {
         if (_anchor == Caret)
@@ -84,7 +84,7 @@ internal sealed class LineEditor
         return text[..end];
     }
 
-    /// <summary>One line: breaks become blanks, other control characters go.</summary>
+    /// <summary>Converts a text to one line: line breaks and tabs become blanks, other control characters are removed.</summary>
     private static string Clean(string text)
     {
         if (!text.Any(char.IsControl))

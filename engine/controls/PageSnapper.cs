@@ -5,7 +5,7 @@ namespace Corvelle.Engine;
 /// <summary>Turns the active children of a scroll view's content into pages, side by side, each as large as the view. It always comes to rest on one.</summary>
 public sealed class PageSnapper : Component
 {
-    private const float Flick = 400;             // canvas units a second that turn the page, however short the way
+    private const float Flick = 400;             // canvas units per second; faster drags turn the page, however short they are
 
     private Vector2 _pageSize;
     private int _told;
@@ -14,22 +14,22 @@ public sealed class PageSnapper : Component
 
     public required ScrollView View { get; init; }
 
-    /// <summary>The page that is shown or on its way.</summary>
+    /// <summary>The index of the page that is shown or being scrolled to.</summary>
     public int Page { get; private set; }
 
     public int PageCount => Pages.Count();
 
     public SceneObject? PageObject => Pages.ElementAtOrDefault(Page);
 
-    /// <summary>The page to show from the next arrangement on, once.</summary>
+    /// <summary>The page to show after the next <see cref="Arrange"/>, once.</summary>
     public int? StartPage { get; set; }
 
-    /// <summary>Another page has come to rest, by drag or by code.</summary>
+    /// <summary>Called when scrolling has ended at another page, by drag or by code.</summary>
     public Action<int>? PageChanged { get; set; }
 
     private IEnumerable<SceneObject> Pages => View.Content.Children.Where(static child => child.Active);
 
-    /// <summary>Reads the pages anew and lays them out. Done by itself when it is switched on and when the view has another size.</summary>
+    /// <summary>Collects and arranges the pages. Called automatically on activation and when the size of the view changes.</summary>
     public void Arrange()
     {
         _pageSize = View.Content.Parent!.Rect.Size;

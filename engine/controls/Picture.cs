@@ -15,7 +15,7 @@ public class Picture : Graphic, IContentSize
 
     public Picture() => _drawer = new(this);
 
-    /// <summary>The sprite is another one, or turned grey or back.</summary>
+    /// <summary>Raised when <see cref="Sprite"/> or <see cref="IsGrey"/> has changed.</summary>
     public event Action? Changed;
 
     public Sprite? Sprite
@@ -44,13 +44,13 @@ public class Picture : Graphic, IContentSize
         }
     }
 
-    /// <summary>How much of a filled picture is seen, from 0 to 1.</summary>
+    /// <summary>The visible part of a picture with <see cref="SpriteShape.Filled"/>, from 0 to 1.</summary>
     public float Fill { get => _look.Fill; set => Change(_look with { Fill = Math.Clamp(value, 0, 1) }); }
 
-    /// <summary>Where a filled picture begins.</summary>
+    /// <summary>The side from which a filled picture grows.</summary>
     public FillSide FillFrom { get => _look.From; set => Change(_look with { From = value }); }
 
-    /// <summary>Canvas units a pixel: for the native size, for tiles, and for the edges of a sliced picture.</summary>
+    /// <summary>Canvas units per pixel: for the native size, for tiles, and for the borders of a sliced picture.</summary>
     public float UnitsPerPixel
     {
         get => _look.Scale;
@@ -74,10 +74,10 @@ public class Picture : Graphic, IContentSize
         }
     }
 
-    /// <summary>Added to what lies behind, as a glow is.</summary>
+    /// <summary>Additive blending, for glows.</summary>
     public bool IsAdditive { get => _look.IsAdditive; set => Change(_look with { IsAdditive = value }); }
 
-    /// <summary>The sprite's own size in canvas units; none without a sprite.</summary>
+    /// <summary>The sprite's own size in canvas units; null without a sprite.</summary>
     public Vector2? NativeSize => _sprite?.Size * UnitsPerPixel;
 
     bool IContentSize.HasContentSize => _sprite != null && Shape is SpriteShape.Simple or SpriteShape.Filled;
@@ -89,8 +89,8 @@ public class Picture : Graphic, IContentSize
 
     float IContentSize.PreferredHeight(float width) => NativeSize?.Y ?? 0;
 
-    /// <summary>Empties it, and asks for what belongs there. What comes when something else is expected, or after its end, isn't shown.</summary>
-    /// <param name="show">Told also that there is none.</param>
+    /// <summary>Clears the picture and requests a sprite. The response is ignored after a newer request, or if the picture has been destroyed.</summary>
+    /// <param name="show">Called with the sprite, or with null if there is none.</param>
     public void Expect(Action<Action<Sprite?>> ask, Action<Sprite?> show)
     {
         int expected = ++_expected;
@@ -142,7 +142,7 @@ public class Picture : Graphic, IContentSize
             Draw(context, _drawer, _sprite, box, look);
             return;
         }
-        // Under an opaque picture the old one stays whole, or what lies behind both would shine through.
+        // Below an opaque picture the old one isn't faded out, otherwise the background would be visible through both.
         float left = _sprite?.Texture.Image?.AlphaType == SKAlphaType.Opaque ? 1 : 1 - part;
         Draw(context with { Alpha = context.Alpha * left }, _fading ??= new(this), sprite, box, look);
         Draw(context with { Alpha = context.Alpha * part }, _drawer, _sprite, box, look);

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvelle.Engine;
 
-/// <summary>Finds what the pointer touches and tells the components there. See <see cref="PointerEvent"/>.</summary>
+/// <summary>Finds the objects under the pointer and sends them its events. See <see cref="PointerEvent"/>.</summary>
 public sealed class Pointer
 {
     /// <summary>Canvas units that a press may move before it is a drag.</summary>
@@ -10,7 +10,7 @@ public sealed class Pointer
 
     private List<SceneObject> _over = [];
     private SceneObject? _hit;
-    private Vector2? _position;                  // none before the mouse has moved and while it is outside
+    private Vector2? _position;                  // null before the mouse has first moved and while it is outside the window
     private Press? _press;
     private PointerShape _shape;
     private readonly Series _taps = new(isByKeys: false), _keys = new(isByKeys: true);
@@ -23,15 +23,15 @@ public sealed class Pointer
     /// <summary>The pointer is on this object or on something below it in the tree.</summary>
     public static bool IsOver(SceneObject target) => Instance._over.Contains(target);
 
-    /// <summary>What a press there would hit.</summary>
+    /// <summary>The object that a press at this position would hit, or null.</summary>
     /// <param name="position">Pixels from the lower left corner.</param>
     public static SceneObject? Find(Vector2 position) => Host.Current.Painter.Hit(position)?.Owner;
 
-    /// <summary>Lets the next handler above an object have its event as well.</summary>
+    /// <summary>Passes an event on to the next object above <paramref name="from"/> that handles this kind of event.</summary>
     public static void HandOn<T>(SceneObject from, PointerEvent e, Action<T, PointerEvent> tell) where T : class =>
         Send(Nearest<T>(from.Parent), e, tell);
 
-    /// <summary>What is there now has come by itself. Who taps on where she was isn't heard before she has paused.</summary>
+    /// <summary>Call when a page opens by itself: quick taps are ignored until the reader has paused, so that she presses no button she hasn't seen.</summary>
     public static void AwaitPause()
     {
         Instance._taps.AwaitPause();
@@ -49,23 +49,23 @@ public sealed class Pointer
         Instance.ShowShape();
     }
 
-    /// <summary>Enter or Space was pressed for this object, and not for one that was there before.</summary>
+    /// <summary>False if the last Enter or Space belongs to a quick series that began before this object was there: see <see cref="Series"/>.</summary>
     internal static bool IsKeyMeantFor(SceneObject target) => Instance._keys.IsMeantFor(target);
 
-    /// <summary>Who has moved on by keys, or typed, has seen where she is: the next press is a first one.</summary>
+    /// <summary>Call when the reader has moved the selection or typed: she has seen what is on the screen, so her next key press begins a new series.</summary>
     internal static void EndKeys() => Instance._keys.End();
 
-    /// <summary>A key that went down in this frame is a tap on an object, if a tap on its middle would reach it.</summary>
+    /// <summary>Treats a key pressed in this frame as a tap on an object, if a tap on the object's centre would reach it.</summary>
     public static void HearKey(SceneObject target, Key key)
     {
         if (Input.WasPressed(key) && Nearest<IPointerClick>(Find(target.Rect.WorldCenter)) == target)
             PressByKey(target, key);
     }
 
-    /// <summary>Does to this very object what a press and release of the pointer would do.</summary>
+    /// <summary>Sends an object the events of a pointer press and release.</summary>
     internal static void PressByKey(SceneObject target, Key key)
     {
-        Input.Use(key);                          // else what appears by this press would hear it, too
+        Input.Use(key);                          // otherwise a page opened by this press would react to the key, too
         if (!IsKeyMeantFor(target))
             return;
         var e = new PointerEvent { Position = target.Rect.WorldCenter, Hit = target };
@@ -76,7 +76,7 @@ public sealed class Pointer
         Send<IPointerClick>(target, e, static (handler, e) => handler.OnPointerClick(e));
     }
 
-    /// <summary>Does to what lies in the middle of the screen what the wheel would do.</summary>
+    /// <summary>Scrolls what lies in the middle of the screen, as the mouse wheel would.</summary>
     internal static void Turn(int notches)
     {
         var middle = Host.Current.ScreenSize / 2;
@@ -105,7 +105,8 @@ public sealed class Pointer
             case InputEvent.Wheel wheel when _position is { } position:
                 Look();
                 _taps.End();
-                Send<IWheel>(Nearest<IWheel>(_hit), new() { Position = position, Hit = _hit, Wheel = wheel.Notches }, static (handler, e) => handler.OnWheel(e));
+                Send<IWheel>(Nearest<IWheel>(_hit),
+                    new() { Position = position, Hit = _hit, Wheel = wheel.Notches }, static (handler, e) => handler.OnWheel(e));
                 break;
             case InputEvent.KeyPressed { Key: Key.Enter or Key.Space, IsRepeat: false }:
                 _keys.Press(Selection.Current?.Rect.WorldCenter ?? Host.Current.ScreenSize / 2);
@@ -127,7 +128,7 @@ public sealed class Pointer
         if (_taps.IsMeantFor(click))
             Selection.LeaveUnless(Nearest<ISelectable>(_hit), isBeside: click == null || Handles<AllowQuickTaps>(click));
         else
-            (down, click) = (down == click ? Nearest<IPointerDown>(click?.Parent) : down, null);       // the list around it can be dragged
+            (down, click) = (down == click ? Nearest<IPointerDown>(click?.Parent) : down, null);       // ignored, but a list around it can be dragged
         var press = new Press(position, _hit) { Told = position, Down = down, Click = click };
         _press = press;
         var e = press.Event(position);
@@ -151,10 +152,10 @@ public sealed class Pointer
         Send<IDrag>(press.Drag, press.Event(position), static (handler, e) => handler.OnDrag(e));
     }
 
-    /// <summary>False while the press hasn't moved far enough, or when nobody here can be dragged.</summary>
+    /// <summary>Returns false while the press hasn't moved far enough, or if nothing here can be dragged.</summary>
     private static bool BeginDrag(Press press, Vector2 position)
     {
-        // A little less, so that rounding can't eat the step.
+        // Slightly less than the threshold, so that rounding errors don't prevent a drag of exactly that distance.
         if (press.Hit == null || Vector2.Distance(position, press.Start) < (DragThreshold - 0.01f) * UnitOf(press.Hit))
             return false;
         var begin = Nearest<IBeginDrag>(press.Hit);
@@ -190,7 +191,7 @@ public sealed class Pointer
             Send<IPointerClick>(press.Click, e, static (handler, e) => handler.OnPointerClick(e));
     }
 
-    /// <summary>Sees what is under the pointer now: things also move away under a pointer that stands still.</summary>
+    /// <summary>Updates the object under the pointer. Also needed while the pointer stands still, because objects may move, appear or disappear.</summary>
     private void Look()
     {
         var hit = _position is { } position ? Host.Current.Painter.Hit(position)?.Owner : null;
@@ -215,7 +216,7 @@ public sealed class Pointer
         }
     }
 
-    /// <summary>In each frame: a button may go off under a pointer that stands still.</summary>
+    /// <summary>Sets the pointer shape for the object under it. Called every frame, because a button may be disabled while the pointer stands still.</summary>
     private void ShowShape()
     {
         var shape = PointerShape.Arrow;
@@ -271,8 +272,8 @@ public sealed class Pointer
     }
 
     /// <summary>
-    /// Quick presses at one place. They mean what was there at the first: what has come since, nobody has seen.
-    /// What only leads on hears them again when it has stood there for a moment: who taps on and on gets on.
+    /// A series of quick presses at one place, as by a reader who taps through a text. They only press what was there at the first one:
+    /// she hasn't seen what has appeared since, and it may cost something. Only <see cref="AllowQuickTaps"/> allows a press, after a delay.
     /// </summary>
     private sealed class Series(bool isByKeys)
     {
@@ -286,7 +287,7 @@ public sealed class Pointer
 
         private static double Now => Host.Current.Time;
 
-        /// <summary>In each frame: something may come and go between two presses.</summary>
+        /// <summary>Called every frame, because an object may appear and disappear between two presses.</summary>
         public void Look()
         {
             if (Now - _lastAt >= _pause || Find() is var there && there == _there)
@@ -296,7 +297,7 @@ public sealed class Pointer
             _there = there;
         }
 
-        /// <param name="reach">How far away a press is still at the same place. Keys have but one.</param>
+        /// <param name="reach">Distance in pixels up to which a press counts as being at the same place; unlimited for keys.</param>
         public void Press(Vector2 place, float reach = float.PositiveInfinity)
         {
             Look();
@@ -308,10 +309,11 @@ public sealed class Pointer
             _lastAt = Now;
         }
 
-        /// <summary>The last press was for this object.</summary>
-        public bool IsMeantFor(SceneObject? target) => _changedAt is not { } since || Now - _lastAt >= _pause || target?.Get<AllowQuickTaps>() is { IsRunning: true } way && Now - since >= way.After;
+        /// <summary>False if the last press belongs to a series that began before the present object was there.</summary>
+        public bool IsMeantFor(SceneObject? target) => _changedAt is not { } since || Now - _lastAt >= _pause
+            || target?.Get<AllowQuickTaps>() is { IsRunning: true } way && Now - since >= way.After;
 
-        /// <summary>Things have moved under her own hand: she has seen what came.</summary>
+        /// <summary>Ends the series, because the reader has scrolled, dragged, typed or moved the selection: she has seen what is on the screen.</summary>
         public void End() => _lastAt = -LongPause;
 
         public void AwaitPause() => (_changedAt, _lastAt, _pause) = (Now, Now, LongPause);
@@ -319,14 +321,14 @@ public sealed class Pointer
         private (SceneObject? Hit, SceneObject? Field) Find() => (Nearest<IPointerClick>(Pointer.Find(_place)), isByKeys ? Selection.Field : null);
     }
 
-    /// <summary>From the button going down to its release.</summary>
+    /// <summary>The state of a press, from the button going down to its release.</summary>
     private sealed class Press(Vector2 start, SceneObject? hit)
     {
         public Vector2 Start => start;
 
         public SceneObject? Hit => hit;
 
-        /// <summary>The last position that a drag event held.</summary>
+        /// <summary>The position of the last drag event.</summary>
         public Vector2 Told { get; set; }
 
         public bool IsDrag { get; set; }

@@ -3,14 +3,14 @@ using System.Numerics;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// Moves a content that is larger than the rectangle around it, by drag and by wheel; a quick drag glides on.
-/// What it can't move itself it leaves to the view around it: a row hands an upward drag to its page.
+/// Scrolls content that is larger than the rectangle around it, by drag and by wheel; after a quick drag it slows down
+/// gradually. Drags in a direction that it doesn't scroll go to the view around it: a row passes on vertical drags to its page.
 /// </summary>
 public sealed class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IWheel
 {
-    private const float WheelStep = 180;         // canvas units a notch
-    private const float Slowing = 0.95f;         // what a frame leaves of the speed
-    private const float Slowest = 20;            // slower than this is rest
+    private const float WheelStep = 180;         // canvas units per notch
+    private const float Slowing = 0.95f;         // factor for the speed in each frame
+    private const float Slowest = 20;            // canvas units per second; slower content stops
 
     private Vector2 _last;
     private Vector2 _pull;
@@ -18,14 +18,14 @@ public sealed class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, I
     private Vector2 _range;
     private bool _isHandingOn;
 
-    /// <summary>What moves. The rectangle of its parent is what one sees.</summary>
+    /// <summary>The object that is scrolled. The rectangle of its parent is the visible area.</summary>
     public required SceneObject Content { get; set; }
 
     public bool Horizontal { get; set; }
 
     public bool Vertical { get; set; } = true;
 
-    /// <summary>Canvas units a second. Exactly 0 at rest, and never 0 while the content is dragged or moves.</summary>
+    /// <summary>Canvas units per second. Exactly 0 at rest, and never 0 while the content is dragged or moves.</summary>
     public Vector2 Velocity { get; private set; }
 
     public bool IsDragged { get; private set; }
@@ -70,7 +70,7 @@ public sealed class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, I
 
     private Vector2 ContentSize => Content.Rect.Size * Content.Rect.Scale;
 
-    /// <summary>Moves there in a smooth stretch; a drag takes over.</summary>
+    /// <summary>Scrolls smoothly to a position. A drag interrupts it.</summary>
     public void GlideTo(Vector2 scrolled, float seconds = 0.3f)
     {
         Stop();
@@ -95,7 +95,7 @@ public sealed class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, I
             e.IsNoClick |= Velocity != Vector2.Zero;
             Velocity = Vector2.Zero;
         }
-        // The drag may become the outer view's, which then has to know where it began.
+        // The drag may be passed on to the outer view, which then needs to know where it began.
         Pointer.HandOn<IPotentialDrag>(Owner, e, static (handler, e) => handler.OnPotentialDrag(e));
     }
 
@@ -179,7 +179,7 @@ public sealed class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, I
         _pull += move;
     }
 
-    /// <summary>The speed of the last few frames. Held still, it is small but not yet rest: the content may stand between two places.</summary>
+    /// <summary>Updates the average speed of the drag. It stays above 0 while the content is held still, because 0 means that it has come to rest.</summary>
     private void Measure()
     {
         var speed = Vector2.Lerp(Velocity, _pull / Host.FrameLength, 0.4f);
@@ -206,7 +206,7 @@ public sealed class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, I
             Velocity = Vector2.Zero;
     }
 
-    /// <summary>A way that ends softly.</summary>
+    /// <summary>A scroll movement that slows down towards its end.</summary>
     private sealed class Glide(Vector2 from, Vector2 to, float seconds)
     {
         public float Time { get; set; }

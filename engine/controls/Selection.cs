@@ -2,29 +2,29 @@ using System.Numerics;
 
 namespace Corvelle.Engine;
 
-/// <summary>The one object that keys speak to, and how arrow keys and Tab move on from it.</summary>
+/// <summary>Holds the selected object, which receives key presses, and selects the next one with arrow keys and Tab.</summary>
 public sealed class Selection
 {
     private SceneObject? _current;
     private bool _isByKeys;
 
-    /// <summary>The selected object. None as well while it is switched off or after its end.</summary>
+    /// <summary>The selected object; null if there is none, or if it is inactive or destroyed.</summary>
     public static SceneObject? Current
     {
         get => Instance._current is { ActiveInTree: true, IsDestroyed: false } current ? current : null;
         set => Instance.Select(value);
     }
 
-    /// <summary>The selected object, when one can type in it.</summary>
+    /// <summary>The selected object if it accepts text, otherwise null.</summary>
     internal static SceneObject? Field => Current is { } current && current.Get<ITextInput>() != null ? current : null;
 
-    /// <summary>The reader moves by keys at present and must see where they are.</summary>
+    /// <summary>True while the reader navigates with keys. The selected object should then be highlighted, so that she sees where she is.</summary>
     public static bool IsByKeys => Instance._isByKeys;
 
     private static Selection Instance => Services.Get<Selection>();
 
-    /// <summary>The pointer was pressed on this object, or on none that can be selected.</summary>
-    /// <param name="isBeside">Nor on anything else that does something: a field keeps its caret.</param>
+    /// <summary>Called when the pointer is pressed. Clears the selection unless the selected object itself is pressed.</summary>
+    /// <param name="isBeside">True if the press hits nothing clickable, or an <see cref="AllowQuickTaps"/> object: a text field stays selected then.</param>
     internal static void LeaveUnless(SceneObject? pressed, bool isBeside)
     {
         Instance._isByKeys = false;
@@ -38,7 +38,7 @@ public sealed class Selection
             Instance.Select(null);
     }
 
-    /// <summary>She has gone on by keys, and sees where she is. In a field her next letter takes the place of the text.</summary>
+    /// <summary>Selects the object that the reader has reached by keys. In a field, the whole text is selected, so that typing replaces it.</summary>
     internal static void Arrive(SceneObject next)
     {
         Pointer.EndKeys();
@@ -101,10 +101,10 @@ public sealed class Selection
         if (IsOpen(current))
             Pointer.PressByKey(current, key);
         else
-            Select(null);                        // the key is for what has come over it
+            Select(null);                        // something covers the object, such as a popup: the key is meant for that
     }
 
-    /// <summary>How far a key turns a page that has nothing to select that way, such as a long text.</summary>
+    /// <summary>Wheel notches by which a key scrolls a page that has nothing to select in that direction, such as a long text.</summary>
     private static int? NotchesOf(Key key) => key switch
     {
         Key.Up => -1,
@@ -115,7 +115,8 @@ public sealed class Selection
     };
 
     private static bool IsSpaceTaken() =>
-        Scenes.Roots().SelectMany(static root => root.GetBelow<AllowQuickTaps>()).Any(static item => item is { ReservesSpaceKey: true, IsRunning: true } && IsOpen(item.Owner));
+        Scenes.Roots().SelectMany(static root => root.GetBelow<AllowQuickTaps>())
+            .Any(static item => item is { ReservesSpaceKey: true, IsRunning: true } && IsOpen(item.Owner));
 
     private void Select(SceneObject? target)
     {
@@ -124,7 +125,7 @@ public sealed class Selection
         var old = _current;
         _current = target;
         Tell(old, static selectable => selectable.OnDeselected());
-        if (_current == target)                  // else somebody chose again meanwhile
+        if (_current == target)                  // otherwise a handler has selected another object
             Tell(target, static selectable => selectable.OnSelected());
     }
 
@@ -160,12 +161,12 @@ public sealed class Selection
         return Reachable().Where(other => other != current)
             .Select(other => (Object: other, Cost: Cost(current.Rect, other.Rect, direction)))
             .Where(static other => other.Cost != null)
-            .OrderBy(other => ListOf(other.Object) != list)      // first what its own list has there, under the bars, too
+            .OrderBy(other => ListOf(other.Object) != list)      // objects of the same list first, even if covered by a bar
             .ThenBy(static other => other.Cost)
             .FirstOrDefault().Object;
     }
 
-    /// <summary>How far away an object is in this direction; being off to the side counts double. None when it doesn't lie that way.</summary>
+    /// <summary>Distance of an object in this direction; a gap to the side counts double. Null if it doesn't lie in this direction.</summary>
     private static float? Cost(ScreenRect from, ScreenRect to, Vector2 direction)
     {
         var between = to.WorldCenter - from.WorldCenter;
@@ -187,10 +188,10 @@ public sealed class Selection
             .Distinct()
             .Where(IsOpen)];
 
-    /// <summary>Nothing lies over it, such as a popup. What was scrolled out of a list, or under a bar, is as open as its list, which brings it back.</summary>
+    /// <summary>True if no popup or the like covers the object, or at least not its list, which can scroll the object into view.</summary>
     private static bool IsOpen(SceneObject target) => target.IsDrawn && (IsHit(target) || IsHit(ListOf(target)));
 
-    /// <summary>The page that it moves with; itself where nothing can be moved.</summary>
+    /// <summary>The outermost draggable object around it, such as a page; the object itself if there is none.</summary>
     private static SceneObject ListOf(SceneObject target)
     {
         var list = target;
@@ -202,7 +203,7 @@ public sealed class Selection
         return list;
     }
 
-    /// <summary>A press on its middle would reach it, or something in it.</summary>
+    /// <summary>True if a press on the centre of the object would hit it or a descendant.</summary>
     private static bool IsHit(SceneObject target)
     {
         var hit = Pointer.Find(target.Rect.WorldCenter);

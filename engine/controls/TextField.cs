@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// A line that the reader types. The program gives it a ground and puts <see cref="TextArea"/> on it, at the place and size
-/// of the words; a text that is longer scrolls in there.
+/// A single-line text input. The program draws the background and puts <see cref="TextArea"/> on it, with the position and
+/// size that the text should have; a text that is longer scrolls inside it.
 /// </summary>
 public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, IBeginDrag, IDrag, IEndDrag
 {
@@ -16,7 +16,7 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
     private float _scrolled;
     private bool _isSelecting;
 
-    /// <summary>Of the words' place when they were scrolled.</summary>
+    /// <summary>The width of <see cref="TextArea"/> when the text was last scrolled.</summary>
     private float _width;
 
     public TextField()
@@ -28,10 +28,10 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
         _line.Rect.Fill();
     }
 
-    /// <summary>Shows the text; its style is the program's.</summary>
+    /// <summary>Shows the text. The program sets its style.</summary>
     public Label Label { get; } = new() { CatchesPointer = false };
 
-    /// <summary>What is there while the text is empty.</summary>
+    /// <summary>Shown while the text is empty.</summary>
     public Label Placeholder { get; } = new() { CatchesPointer = false };
 
     public SceneObject TextArea { get; }
@@ -40,35 +40,35 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
 
     public Color SelectionColor { get => _marks.SelectionColor; set => _marks.SelectionColor = value; }
 
-    /// <summary>In whole characters; 0 for none.</summary>
+    /// <summary>Maximum length in whole characters; 0 for no limit.</summary>
     public int CharacterLimit { get => _editor.Limit; set => _editor.Limit = value; }
 
-    /// <summary>A name: no blank stands at its beginning, and nothing in it is a tag where it is told later. What is left out changes nothing.</summary>
+    /// <summary>For names: typed text loses leading blanks and each "&lt;", so that the name can't act as a tag in the texts that contain it.</summary>
     public bool IsName { get; init; }
 
     /// <summary>A password: it is drawn as points, and stays out of the clipboard.</summary>
     public bool IsSecret { get; init; }
 
-    /// <summary>Writing another text tells <see cref="Changed"/>, as typing does.</summary>
+    /// <summary>Setting another text calls <see cref="Changed"/>, as typing does.</summary>
     public string Text { get => _editor.Text; set => Edit(() => _editor.Replace(value)); }
 
-    /// <summary>May write the field again: to take out what no font can draw.</summary>
+    /// <summary>Called when the text has changed. It may set the text again, for example without characters that no font can draw.</summary>
     public Action<string>? Changed { get; set; }
 
     /// <summary>Enter was pressed.</summary>
     public Action<string>? Submitted { get; set; }
 
-    /// <summary>Escape was pressed, and has left the field. Without this the key is for what lies around, and the caret stays.</summary>
+    /// <summary>Called after Escape has deselected the field. If this is null, the field stays selected and the key is left to the page around it.</summary>
     public Action? Cancelled { get; set; }
 
-    /// <summary>Writes the text without telling <see cref="Changed"/>.</summary>
+    /// <summary>Sets the text without calling <see cref="Changed"/>.</summary>
     public void SetQuietly(string text)
     {
         _editor.Replace(text);
         Show();
     }
 
-    /// <summary>What is typed next takes the place of the whole text.</summary>
+    /// <summary>Selects the whole text, so that typing replaces it.</summary>
     public void SelectAll()
     {
         _editor.SelectAll();
@@ -87,7 +87,7 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
 
     void IPointerUp.OnPointerUp(PointerEvent e) => _isSelecting = false;
 
-    // A drag here selects, from the first letter on and not only past the threshold. A list around must not hear of it.
+    // OnFrame selects text while the pointer is held. These handlers only keep the drag from a list around the field.
     void IBeginDrag.OnBeginDrag(PointerEvent e) => e.IsUsed = true;
 
     void IDrag.OnDrag(PointerEvent e) => e.IsUsed = true;
@@ -98,7 +98,7 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
     {
         if (_composing != "")
         {
-            Input.Use(key.Key);                  // the keys belong to the list of words that the system shows
+            Input.Use(key.Key);                  // these keys control the word suggestions of the system
             return true;
         }
         bool selects = key.Modifiers.HasFlag(Modifiers.Shift), isCommand = key.Modifiers.HasFlag(Modifiers.Control) && !key.Modifiers.HasFlag(Modifiers.Alt);
@@ -133,7 +133,7 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
                 Edit(() => _editor.Delete(_editor.Step(1, isCommand)));
                 break;
             case Key.Space:
-                Input.Use(key.Key);              // it is a letter here, and no tap on what lies behind
+                Input.Use(key.Key);              // it is typed here, and must not tap anything behind the field
                 break;
             case Key.Enter when !key.IsRepeat && Pointer.IsKeyMeantFor(Owner):
                 Submitted?.Invoke(Text);
@@ -188,7 +188,7 @@ public sealed class TextField : Control, ITextInput, IPointerDown, IPointerUp, I
         Show();
     }
 
-    /// <summary>A text may come before the field has its size.</summary>
+    /// <summary>The text may have been set before the field got its size.</summary>
     protected override void OnAfterFrame()
     {
         if (TextArea.Rect.Width != _width)

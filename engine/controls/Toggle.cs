@@ -1,11 +1,11 @@
 namespace Corvelle.Engine;
 
-/// <summary>On or off; each click turns it.</summary>
+/// <summary>A control that is on or off; each click toggles it.</summary>
 public class Toggle : Control
 {
     private bool _isOn;
 
-    /// <summary>Writing another value tells <see cref="Changed"/>.</summary>
+    /// <summary>Setting another value calls <see cref="Changed"/>.</summary>
     public bool IsOn
     {
         get => _isOn;
@@ -20,7 +20,7 @@ public class Toggle : Control
 
     public Action<bool>? Changed { get; set; }
 
-    /// <summary>Writes the value without telling <see cref="Changed"/>.</summary>
+    /// <summary>Sets the value without calling <see cref="Changed"/>.</summary>
     public void SetQuietly(bool isOn)
     {
         if (_isOn == isOn)

@@ -3,15 +3,15 @@ using System.Text;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// Writes a file beside the old one and renames it over it: whoever reads finds the old or the new one, never half of one.
-/// Only the user may read it: an id in it can be enough to read as its owner.
+/// Writes a temporary file and renames it over the old one, so that the file always has either the complete old or the complete
+/// new content. Only the current user may read the file, because an id in it can be enough to access an account.
 /// </summary>
 public static class AtomicFile
 {
     /// <inheritdoc cref="Write(string, ReadOnlySpan{byte}, string)"/>
     public static bool Write(string path, string text, string? spare = null) => Write(path, Encoding.UTF8.GetBytes(text), spare);
 
-    /// <param name="spare">Where the old file stays.</param>
+    /// <param name="spare">Path for a copy of the previous version.</param>
     /// <returns>False when it couldn't be written; the log has the reason.</returns>
     public static bool Write(string path, ReadOnlySpan<byte> content, string? spare = null)
     {
@@ -28,7 +28,7 @@ public static class AtomicFile
                 using (var stream = new FileStream(fresh, options))
                 {
                     stream.Write(content);
-                    stream.Flush(flushToDisk: true);    // else a power cut may keep the new name and lose the content
+                    stream.Flush(flushToDisk: true);    // otherwise a power failure may leave an empty file under the final name
                 }
                 if (spare != null && File.Exists(path))
                     File.Copy(path, spare, overwrite: true);
@@ -36,7 +36,7 @@ public static class AtomicFile
             }
             finally
             {
-                File.Delete(fresh);              // what is left of it on a full disk
+                File.Delete(fresh);              // remains only if writing has failed, as on a full disk
             }
             return true;
         }

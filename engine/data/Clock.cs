@@ -11,7 +11,7 @@ public class Clock
 
     public static DateTime UtcNow => Instance.Date;
 
-    /// <summary>The same moment by the reader's own clock.</summary>
+    /// <summary><see cref="UtcNow"/> in the reader's time zone.</summary>
     public static DateTime LocalNow => ToLocal(UtcNow);
 
     /// <summary>Real seconds since the start; never goes back.</summary>
@@ -19,7 +19,7 @@ public class Clock
 
     public virtual TimeZoneInfo Zone => TimeZoneInfo.Local;
 
-    /// <summary>A moment in UTC by the reader's own clock.</summary>
+    /// <summary>Converts a time in UTC to the reader's time zone.</summary>
     public static DateTime ToLocal(DateTime utc) => TimeZoneInfo.ConvertTimeFromUtc(utc, Instance.Zone);
 
 #pragma warning disable RS0030 // the one place that asks the system

@@ -12,11 +12,11 @@ public sealed class DataFolder(string root)
 
     public string Root { get; } = Path.GetFullPath(root);
 
-    /// <summary>Where the file of this name belongs. Names may come from outside: none of them leads out of the folder.</summary>
+    /// <summary>The path of a file in this folder. The name may come from outside: parts such as ".." are removed, so that it can't leave the folder.</summary>
     public string PathOf(string name) =>
         Path.Join([Root, .. name.Replace('\0', '_').Split('/', '\\').Where(part => part is not ("" or "." or ".."))]);
 
-    /// <summary>What an older build has left open to others becomes the user's alone.</summary>
+    /// <summary>Restricts existing files to the current user, because older builds left them readable for others.</summary>
     public void KeepPrivate()
     {
         if (OperatingSystem.IsWindows() || !Directory.Exists(Root))

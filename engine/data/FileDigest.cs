@@ -4,7 +4,7 @@ namespace Corvelle.Engine;
 
 public static class FileDigest
 {
-    /// <summary>Computes the MD5 of a file on another thread; none when it can't be read.</summary>
+    /// <summary>Computes the MD5 of a file on another thread; null if it can't be read.</summary>
     public static void Md5(string path, Action<byte[]?> done) => MainThread.Run(
         () =>
         {

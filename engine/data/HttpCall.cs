@@ -3,8 +3,8 @@ using System.Net;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// One request to a server. It starts at once; a routine waits until <see cref="IsDone"/>, and everything below it is then set.
-/// Disposing it ends the request, so a routine that is stopped leaves nothing running behind its <c>using</c>.
+/// One request to a server. It starts immediately; its results are set when <see cref="IsDone"/> is true. Disposing it cancels
+/// the request: with <c>using</c>, a request also ends when the routine that waits for it is stopped.
 /// </summary>
 public sealed class HttpCall : IDisposable
 {
@@ -28,7 +28,7 @@ public sealed class HttpCall : IDisposable
         {
             bool isTimeout = exception is OperationCanceledException && !IsDone;
             if (isTimeout)
-                Services.Remove(client);         // its other connections are as dead: the next request makes new ones
+                Services.Remove(client);         // the client's other connections are probably broken, too: the next request creates a new client
             Finish(new() { Error = isTimeout ? $"No answer within {limit?.TotalSeconds} s." : exception.GetBaseException().Message });
         });
     }
@@ -37,7 +37,7 @@ public sealed class HttpCall : IDisposable
 
     public bool IsDone { get; private set; }
 
-    /// <summary>No connection, a broken one, or an error status: each is the same failure, told by <see cref="Error"/>.</summary>
+    /// <summary>True if the request failed in any way, also with an error status from the server. <see cref="Error"/> has the reason.</summary>
     public bool Failed => Error != "";
 
     public string Error { get; private set; } = "";
@@ -57,7 +57,7 @@ public sealed class HttpCall : IDisposable
         new(HttpMethod.Post, address, new FormUrlEncodedContent(form), null, limit);
 
     /// <summary>Puts the answer into a file, which appears, or replaces the old one, when it is complete.</summary>
-    /// <param name="silence">How long nothing may come; all together may take any time.</param>
+    /// <param name="silence">Timeout for each part of the data; there is none for the whole download.</param>
     public static HttpCall Download(string address, string file, TimeSpan? silence = null) => new(HttpMethod.Get, address, null, file, silence);
 
     public void Dispose()
@@ -128,7 +128,7 @@ public sealed class HttpCall : IDisposable
         public string Error { get; init; } = "";
     }
 
-    /// <summary>The connections that requests share. They close with the host.</summary>
+    /// <summary>The client that all requests share. It is disposed when the host closes.</summary>
     private sealed class Client : HttpClient
     {
         public Client()

@@ -9,8 +9,8 @@ namespace Corvelle.Engine;
 public enum JsonKind { None, Null, Text, Number, Flag, List, Object }
 
 /// <summary>
-/// A JSON value that forgives. What isn't there is <see cref="None"/>, never null, so lookups can be chained;
-/// a scalar can be read as anything that its text can mean. Members keep the order of the document.
+/// A JSON value for tolerant reading. Missing values are <see cref="None"/>, never null, so lookups can be chained; a
+/// scalar can be read as any type to which its text can be converted. Members keep the order of the document.
 /// </summary>
 /// <example><c>int lives = answer["player"]["lives"].Int ?? 3;</c></example>
 public sealed class Json
@@ -45,10 +45,10 @@ public sealed class Json
 
     public JsonKind Kind { get; }
 
-    /// <summary>Something is there, and it isn't null.</summary>
+    /// <summary>False for missing values and for JSON null.</summary>
     public bool HasValue => Kind is not (JsonKind.None or JsonKind.Null);
 
-    /// <summary>Any scalar's text: a number's as it was sent, "True", "False". None for null, lists, objects and what isn't there.</summary>
+    /// <summary>The text of a scalar: a number as it was sent, "True" or "False". Null for JSON null, lists, objects and missing values.</summary>
     public string? Text { get; }
 
     /// <summary>A whole number without fraction or exponent, sent as a number or as text.</summary>
@@ -59,7 +59,7 @@ public sealed class Json
     public double? Number =>
         double.TryParse(Text, NumberStyles.Float, CultureInfo.InvariantCulture, out double value) && double.IsFinite(value) ? value : null;
 
-    /// <summary>True or false, sent as such or as text in any letter case; 1 and 0 are neither.</summary>
+    /// <summary>True or false, sent as such or as text in any letter case; null for everything else, also for 1 and 0.</summary>
     public bool? Flag => bool.TryParse(Text, out bool value) ? value : null;
 
     public int Count => Items.Count;
@@ -101,7 +101,7 @@ public sealed class Json
 
     public static Json List(params ReadOnlySpan<Json> items) => new([.. items]);
 
-    /// <summary>Reads a document. An empty text is none; a broken one too, and the log tells where it came from.</summary>
+    /// <summary>Parses a document. Returns <see cref="None"/> for an empty text, and for an invalid one, which is logged with its source.</summary>
     public static Json Parse(string? text, string source)
     {
         if (string.IsNullOrWhiteSpace(text))
@@ -114,7 +114,7 @@ public sealed class Json
             reader.Read();  // throws when more follows
             return json;
         }
-        catch (Exception exception) when (exception is JsonException or InvalidOperationException)  // the second: half a surrogate pair
+        catch (Exception exception) when (exception is JsonException or InvalidOperationException)  // the second: incomplete surrogate pair
         {
             PlatformLog.Error(nameof(Json), $"{source} is no JSON: {exception.Message}");
             return None;
@@ -123,7 +123,7 @@ public sealed class Json
 
     public void Add(Json item) => (_items ?? throw new InvalidOperationException($"{Kind} has no items.")).Add(item);
 
-    /// <summary>A copy that shares nothing that could change.</summary>
+    /// <summary>A deep copy.</summary>
     public Json Clone()
     {
         if (_items != null)

@@ -1,7 +1,7 @@
 namespace Corvelle.Engine;
 
-/// <summary>A JSON object in a file of its own. When the file is damaged, the last good copy serves and the damaged one is kept beside it.</summary>
-/// <param name="secret">No old copy stays: what was deleted is gone.</param>
+/// <summary>A JSON object in a file. If the file is damaged, it is renamed to *.damaged, and the previous version is read instead.</summary>
+/// <param name="secret">Keeps no previous version, so that deleted secrets don't stay on the disk.</param>
 public sealed class JsonFile(string path, bool secret = false)
 {
     private readonly string _spare = path + ".last";

@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>A clock that stands still until it is moved.</summary>
+/// <summary>A clock that only moves when <see cref="Advance"/> or <see cref="Sleep"/> is called.</summary>
 public sealed class ManualClock : Clock
 {
     private DateTime _date = new(2026, 5, 4, 12, 0, 0, DateTimeKind.Utc);
@@ -8,7 +8,7 @@ public sealed class ManualClock : Clock
 
     public override TimeZoneInfo Zone => LocalZone;
 
-    /// <summary>Where the reader is.</summary>
+    /// <summary>The reader's time zone.</summary>
     public TimeZoneInfo LocalZone { get; set; } = TimeZoneInfo.Utc;
 
     protected override DateTime Date => _date;
@@ -21,6 +21,6 @@ public sealed class ManualClock : Clock
         _date = _date.AddSeconds(seconds);
     }
 
-    /// <summary>The computer sleeps: only the date goes on.</summary>
+    /// <summary>Simulates a sleeping computer: the date advances, but not the seconds since the start.</summary>
     public void Sleep(double seconds) => _date = _date.AddSeconds(seconds);
 }

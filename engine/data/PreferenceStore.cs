@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>What the program remembers between runs: integers, texts and floats by key. Changes save themselves within a second.</summary>
+/// <summary>Values that persist between runs: integers, texts and floats by key. Changes are saved automatically within a second.</summary>
 public sealed class PreferenceStore : IStartable, IDisposable
 {
     private const double SaveDelay = 0.5;        // s
@@ -55,7 +55,7 @@ public sealed class PreferenceStore : IStartable, IDisposable
     /// <summary>Returns when everything is on the disk.</summary>
     public void Dispose() => Write();
 
-    /// <summary>Called once a frame: saves what has changed a moment ago, and tries again later if that fails.</summary>
+    /// <summary>Called once a frame: saves changes after a short delay, and tries again later if that fails.</summary>
     internal void Step()
     {
         lock (_gate)

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Corvelle.Engine;
 
-/// <summary>Small secrets, such as access tokens, in an encrypted file. What can't be read, as on another machine, counts as empty.</summary>
+/// <summary>Small secrets, such as access tokens, in an encrypted file. If the file can't be decrypted, as on another machine, the store is empty.</summary>
 public sealed class ProtectedStore : IStartable
 {
     private const string Sealed = "sealed";
@@ -34,7 +34,7 @@ public sealed class ProtectedStore : IStartable
         _file.Write(new() { [Sealed] = Seal(_secrets.ToString()) });
     }
 
-    /// <summary>Of a random file and the machine's id: neither the folder alone nor the machine alone opens the store.</summary>
+    /// <summary>Derives the key from a random file and the machine's id, so that the store can't be opened with only one of them.</summary>
     private static byte[] MakeKey()
     {
         string file = DataFolder.Instance.PathOf("secrets.key");
@@ -60,7 +60,7 @@ public sealed class ProtectedStore : IStartable
         }
     }
 
-    /// <summary>Nonce, tag and text, one after the other.</summary>
+    /// <summary>Encrypts a text. The result contains the nonce, the tag and the encrypted text, in this order.</summary>
     private string Seal(string text)
     {
         byte[] plain = Encoding.UTF8.GetBytes(text);

@@ -3,8 +3,8 @@ namespace Corvelle.Engine;
 public enum ResourceKind { Text, Picture, Sound, Font, Other }
 
 /// <summary>
-/// What is built into the program. Files are found by their path without extension, in any letter case, in the first folder
-/// that has them; one path may hold a file of each kind. Records are objects that code registers under a path.
+/// The files and objects that are built into the program. Files are found by their path without extension, in any letter case,
+/// in the first folder that has them; one path may hold a file of each kind. Records are objects that code registers under a path.
 /// </summary>
 public sealed class Resources
 {
@@ -14,14 +14,14 @@ public sealed class Resources
 
     public static Resources Instance => Services.Get<Resources>();
 
-    /// <summary>Adds a folder, to be searched after those before it. It is indexed on another thread; the first question waits for that.</summary>
+    /// <summary>Adds a folder, which is searched after those added before. It is indexed on another thread; the first lookup waits for that.</summary>
     public void AddFolder(string folder) => _folders = [.. _folders, Task.Run(() => Index(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder))))];
 
-    /// <summary>The file of this kind at this path, for those who decode it; null when there is none.</summary>
+    /// <summary>The full name of the file of this kind at this path, or null.</summary>
     public string? FileOf(string path, ResourceKind kind) =>
         _folders.Select(folder => folder.Result[path].FirstOrDefault(file => KindOf(file) == kind)).FirstOrDefault(file => file != null);
 
-    /// <summary>All paths that begin so and have a file of this kind, in order.</summary>
+    /// <summary>All paths that start with this text and have a file of this kind, in alphabetical order.</summary>
     public IEnumerable<string> PathsFrom(string start, ResourceKind kind) => _folders
         .SelectMany(static folder => folder.Result)
         .Where(files => files.Key.StartsWith(start, StringComparison.OrdinalIgnoreCase) && files.Any(file => KindOf(file) == kind))
@@ -34,7 +34,7 @@ public sealed class Resources
 
     public Stream? Open(string path, ResourceKind kind) => Read(path, kind, File.OpenRead);
 
-    /// <summary>Tells how to make the record at a path. It is made at its first use.</summary>
+    /// <summary>Registers a function that creates the record at a path. It is called at the first use of the record.</summary>
     public void Register<T>(string path, Func<T> make) where T : class => _makers[Key<T>(path)] = make;
 
     /// <summary>The record at this path: the same object each time, until it is dropped. Null when there is none of this type.</summary>
@@ -46,7 +46,7 @@ public sealed class Resources
         return (T?)record;
     }
 
-    /// <summary>Forgets the record that was made, so that its next use makes a new one.</summary>
+    /// <summary>Removes the record that was created, so that the next use creates a new one.</summary>
     public void Drop<T>(string path) where T : class => _records.Remove(Key<T>(path));
 
     private static (Type, string) Key<T>(string path) => (typeof(T), path.ToUpperInvariant());

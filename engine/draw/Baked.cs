@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// Keeps everything below its object as one picture at screen size, so that a card that only moves costs next to nothing.
-/// The picture is painted again where something in it changed.
+/// Caches its object and everything below as one picture in screen resolution, so that a card that only moves is drawn fast.
+/// Only the areas of the picture that have changed are painted again.
 /// </summary>
 public sealed class Baked : Graphic
 {
@@ -17,11 +17,11 @@ public sealed class Baked : Graphic
     private ScaledPicture? _faded;
     private SKSizeI _pixels;
     private float _scale;
-    private int _border;                         // the room in whole pixels, so that the rectangle itself begins on one
+    private int _border;                         // the room in whole pixels, so that the rectangle inside begins at a whole pixel
     private long _madeAt = -1;
     private float _room;
 
-    /// <summary>How far what lies below reaches over the rectangle: glows, shadows. In canvas units.</summary>
+    /// <summary>How far the content extends beyond the rectangle, for example with shadows. In canvas units.</summary>
     public float Room
     {
         get => _room;
@@ -41,7 +41,7 @@ public sealed class Baked : Graphic
 
     internal Matrix3x2 BoxToPicture => Matrix3x2.CreateScale(_scale) * Matrix3x2.CreateTranslation(_border, _border);
 
-    /// <summary>The list to fill with what is to be seen, then call <see cref="PaintPicture"/>; none when the picture is still right.</summary>
+    /// <summary>Returns the list to fill with the visible graphics before <see cref="PaintPicture"/> is called; null if the picture is up to date.</summary>
     internal List<DisplayList.Entry>? BeginPicture(Vector2 size, float scale)
     {
         int border = (int)MathF.Ceiling(_room * scale);
@@ -78,7 +78,7 @@ public sealed class Baked : Graphic
 
     internal Graphic? Hit(Vector2 point) => _list.Hit(point * _scale + new Vector2(_border));
 
-    /// <summary>Lets the picture go; it is made again when needed.</summary>
+    /// <summary>Frees the picture; it is created again when needed.</summary>
     internal void Free()
     {
         _surface?.Dispose();
@@ -97,7 +97,7 @@ public sealed class Baked : Graphic
         var matrix = context.Canvas.TotalMatrix;
         if (matrix is { SkewX: 0, SkewY: 0 } && matrix.ScaleX == _scale && matrix.ScaleY == _scale)
         {
-            // Whole pixels: half a pixel would cost ten times more, and blur.
+            // Rounded to whole pixels, because drawing between pixels takes ten times longer and blurs the picture.
             context.Canvas.ResetMatrix();
             context.Canvas.DrawImage(image, MathF.Round(matrix.TransX) - _border, MathF.Round(matrix.TransY) - _border, SKSamplingOptions.Default, _paint);
             return;
@@ -107,7 +107,7 @@ public sealed class Baked : Graphic
         context.Canvas.DrawImage(image, box, new SKSamplingOptions(SKFilterMode.Linear), _paint);
     }
 
-    /// <summary>Light in the picture has colour without alpha. Skia's sums run over when it fades that, so it gets a picture that has faded already.</summary>
+    /// <summary>Additive pixels have colour without alpha. Skia's calculation overflows when it fades these, so the picture is faded here.</summary>
     private SKImage Fade(ScaledPicture picture, float alpha)
     {
         _faded ??= new ScaledPicture(picture.Width, picture.Height, isOpaque: false);

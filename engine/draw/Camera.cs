@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// Looks at the stage from the front. What it sees is 16:9 and as large as fits into the window,
-/// in the middle of a wide one and in the upper part of a tall one.
+/// The camera in front of the stage. Its picture is 16:9 and as large as fits into the window: in the middle of a landscape
+/// window, in the upper part of a portrait one.
 /// </summary>
 public sealed class Camera : Component
 {
@@ -12,7 +12,7 @@ public sealed class Camera : Component
 
     private float _halfHeight = 5;
 
-    /// <summary>Half the height of what it sees, in stage units. Smaller is nearer.</summary>
+    /// <summary>Half the height of the visible area, in stage units. Smaller values zoom in.</summary>
     public float HalfHeight
     {
         get => _halfHeight;
@@ -50,8 +50,8 @@ public sealed class Camera : Component
         return (new(MathF.Floor((screen.X - width) / 2), above), new(width, height));
     }
 
-    /// <summary>From stage units to pixels of a picture, y downwards.</summary>
-    /// <param name="corner">Where in the picture the stage is seen, and how large.</param>
+    /// <summary>Transforms stage units into pixels of a picture, y downwards.</summary>
+    /// <param name="corner">The corner of the stage in the picture; <paramref name="size"/> is its size there.</param>
     internal Matrix3x2 ToPixels(Vector2 corner, Vector2 size)
     {
         float scale = size.Y / (2 * _halfHeight);

@@ -12,13 +12,13 @@ internal readonly record struct Clip(SKRect Pixels, ClipShape? Shape = null)
     }
 }
 
-/// <summary>A rectangle with round corners, inside those of the masks above.</summary>
+/// <summary>A rectangle with round corners, combined with the shapes of the masks above.</summary>
 internal sealed record ClipShape(SKRect Pixels, float Corner, ClipShape? Above)
 {
     public void Cut(SKCanvas canvas, SKRectI area)
     {
         Above?.Cut(canvas, area);
-        // Soft edges cost a lot, and most of what is drawn lies away from the corners.
+        // Antialiased clipping is slow, and only needed for areas at a corner.
         bool isAtSide = area.Left < Pixels.Left + Corner || area.Right > Pixels.Right - Corner;
         bool isAtEnd = area.Top < Pixels.Top + Corner || area.Bottom > Pixels.Bottom - Corner;
         if (!isAtSide || !isAtEnd)

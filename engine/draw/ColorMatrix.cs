@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// Turns every colour into another one. Each row says how much of the old red, green and blue, and how much of a constant (W),
-/// goes into a new part; parts count from 0 to 1.
+/// A matrix that changes colours. Each row holds the factors for the old red, green and blue, and a constant (W), whose sum
+/// is the new component; components range from 0 to 1.
 /// </summary>
 /// <param name="Alpha">Factor for the alpha.</param>
 public readonly record struct ColorMatrix(Vector4 Red, Vector4 Green, Vector4 Blue, float Alpha = 1)
@@ -14,17 +14,17 @@ public readonly record struct ColorMatrix(Vector4 Red, Vector4 Green, Vector4 Bl
     /// <summary>Keeps the brightness only.</summary>
     public static readonly ColorMatrix Grey = new(Luma, Luma, Luma);
 
-    /// <summary>How much of the brightness each part makes.</summary>
+    /// <summary>The shares of red, green and blue in the brightness.</summary>
     internal static Vector4 Luma => new(0.21f, 0.72f, 0.07f, 0);
 
-    /// <summary>Multiplies each part.</summary>
+    /// <summary>Multiplies each component by that of the colour.</summary>
     public static ColorMatrix Tint(Color color) => new(Vector4.UnitX * color.R, Vector4.UnitY * color.G, Vector4.UnitZ * color.B, color.A);
 
     public static ColorMatrix Lerp(in ColorMatrix from, in ColorMatrix to, float part) => new(
         Vector4.Lerp(from.Red, to.Red, part), Vector4.Lerp(from.Green, to.Green, part), Vector4.Lerp(from.Blue, to.Blue, part),
         float.Lerp(from.Alpha, to.Alpha, part));
 
-    /// <summary>First this one, then the next.</summary>
+    /// <summary>A matrix that applies this one first, then the next.</summary>
     public ColorMatrix Then(in ColorMatrix next)
     {
         var (red, green, blue) = (Red, Green, Blue);

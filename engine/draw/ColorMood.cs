@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>A colour mood that many sprites share. It may change in every frame.</summary>
+/// <summary>A change of colours that many sprites share, for the mood of a scene. It may be set in every frame.</summary>
 public sealed class ColorMood
 {
     private ColorMatrix _matrix = ColorMatrix.Identity;

@@ -32,7 +32,7 @@ internal sealed class Damage
         _areas.Add(area);
     }
 
-    /// <summary>Cuts everything to the picture.</summary>
+    /// <summary>Clips all areas to the picture.</summary>
     public void Limit(SKRectI picture)
     {
         for (int i = _areas.Count - 1; i >= 0; i--)

@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// Everything that is to be seen, in drawing order. It is made anew when something changed and compared with
-/// the last one: only where they differ is anything painted.
+/// All visible graphics, in drawing order. The list is created again when something has changed, and compared with the last
+/// one: only the areas where they differ are painted.
 /// </summary>
 internal sealed class DisplayList
 {
@@ -26,7 +26,7 @@ internal sealed class DisplayList
 
     public bool Holds(Graphic graphic, int index) => index < _entries.Count && _entries[index].Graphic == graphic;
 
-    /// <summary>Where this list looks different from the last one.</summary>
+    /// <summary>Adds the areas in which this list looks different from the last one.</summary>
     public void Compare(Damage damage)
     {
         if (_stayed.Length < _before.Count)
@@ -46,7 +46,7 @@ internal sealed class DisplayList
             }
             _stayed[index] = true;
             var before = _before[index];
-            // One that came after another and now comes before it may be covered differently.
+            // After a change in the order, other graphics may cover this one.
             if (index < last || !before.LooksLike(now))
             {
                 now.Graphic.ChangedAt = Painter.Epoch;
@@ -62,7 +62,7 @@ internal sealed class DisplayList
         }
     }
 
-    /// <param name="plates">Pictures that stand for parts of the list.</param>
+    /// <param name="plates">Cached pictures that are drawn instead of parts of the list.</param>
     public void Paint(SKCanvas canvas, SKRectI area, Color ground, Plates? plates = null)
     {
         int first = _entries.Count - 1;
@@ -88,7 +88,7 @@ internal sealed class DisplayList
         canvas.Restore();
     }
 
-    /// <summary>The topmost graphic under a pixel that stops the pointer.</summary>
+    /// <summary>The topmost graphic at a pixel that catches the pointer, or null.</summary>
     public Graphic? Hit(Vector2 pixel)
     {
         for (int i = _entries.Count - 1; i >= 0; i--)
@@ -99,9 +99,9 @@ internal sealed class DisplayList
         return null;
     }
 
-    /// <param name="ToPixels">From the graphic's box to the picture that is painted.</param>
-    /// <param name="Hits">The pointer reaches this place: a hit tester is on and no group lets it through.</param>
-    /// <param name="IsCut">A part of it lies outside what masks leave visible.</param>
+    /// <param name="ToPixels">Transforms positions in the graphic's box into pixels of the picture.</param>
+    /// <param name="Hits">True if the pointer can hit the graphic: a hit tester is on, and no canvas group lets the pointer through.</param>
+    /// <param name="IsCut">True if a part of it is hidden by masks or lies outside the picture.</param>
     internal readonly record struct Entry(
         Graphic Graphic, Matrix3x2 ToPixels, Vector2 Size, float Alpha, Clip Clip, SKRectI Bounds, int Version, bool Hits, bool IsCut)
     {
@@ -141,7 +141,7 @@ internal sealed class DisplayList
             return Graphic is Baked baked ? baked.Hit(point) : Graphic;
         }
 
-        // A box that ends inside a pixel covers that pixel only in part, and one drawn on whole pixels may lie a pixel off.
+        // The pixels that are surely covered: pixels at the edge may be covered in part, and rounding may move the box by a pixel.
         private SKRectI Inner(SKRectI bounds)
         {
             float left = ToPixels.M31, top = ToPixels.M32, right = left + Size.X * ToPixels.M11, bottom = top + Size.Y * ToPixels.M22;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvelle.Engine;
 
-/// <summary>Something that is drawn in the rectangle of its object. What it draws depends only on its own state: say <see cref="Redraw"/> when that changes.</summary>
+/// <summary>Draws into the rectangle of its object. What it draws depends only on its own state: call <see cref="Redraw"/> when that changes.</summary>
 public abstract class Graphic : Component
 {
     private Color _color = Color.White;
@@ -20,23 +20,23 @@ public abstract class Graphic : Component
         }
     }
 
-    /// <summary>The pointer stops here instead of going through to what lies behind. Being transparent changes nothing about it.</summary>
+    /// <summary>If true, the pointer hits this graphic instead of what lies behind, even where it is transparent.</summary>
     public bool CatchesPointer { get; set; } = true;
 
     internal int Version { get; set; }
 
-    /// <summary>Its place in the display list that last held it, so that lists can be compared.</summary>
+    /// <summary>The display list that last contained this graphic, and its index there, so that lists can be compared.</summary>
     internal (DisplayList? List, int Index) Drawn { get; set; }
 
-    /// <summary>The drawing epoch in which it last looked different or had another place in the list.</summary>
+    /// <summary>The <see cref="Painter.Epoch"/> in which its appearance or its order in the list last changed.</summary>
     internal long ChangedAt { get; set; }
 
     internal bool IsListed => Drawn is ({ } list, var index) && list.Holds(this, index);
 
-    /// <summary>Changes whenever it looks different.</summary>
+    /// <summary>Changes whenever the graphic looks different.</summary>
     internal virtual int LookVersion => Version;
 
-    /// <summary>How far the drawing reaches over its box on every side: a glow, a shadow.</summary>
+    /// <summary>How far the drawing extends beyond its box on every side, for example with a shadow.</summary>
     protected internal virtual float Bleed => 0;
 
     /// <summary>Covers its whole box, so that nothing behind it needs drawing.</summary>
@@ -49,14 +49,14 @@ public abstract class Graphic : Component
             Owner.Touch();
     }
 
-    /// <summary>It can't be drawn: a bug is told once, not in every frame.</summary>
+    /// <summary>Disables the graphic after an exception, so that the log has the error once and not for every frame.</summary>
     internal void Fail(Exception exception)
     {
         Enabled = false;
         Report(exception);
     }
 
-    /// <summary>The size of the box it draws in, and the way from there – origin in the upper left corner, y downwards – to the parent's pivot.</summary>
+    /// <summary>The size of the box for drawing, and the transform from there (origin at the upper left, y downwards) to the parent's pivot.</summary>
     internal virtual (Vector2 Size, Matrix3x2 ToParent) Box()
     {
         var size = Rect.PlainSize;
@@ -68,6 +68,6 @@ public abstract class Graphic : Component
 }
 
 /// <param name="Size">The box, in canvas or stage units.</param>
-/// <param name="Alpha">What the groups above leave of it; the graphic's own colour is not in it.</param>
-/// <param name="Scale">Pixels a unit.</param>
+/// <param name="Alpha">The combined alpha of all groups above, without that of the graphic's own colour.</param>
+/// <param name="Scale">Pixels per unit.</param>
 public readonly record struct DrawContext(SKCanvas Canvas, Vector2 Size, float Alpha, float Scale);

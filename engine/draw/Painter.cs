@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvelle.Engine;
 
-/// <summary>Turns the living scenes into pictures. What didn't change isn't painted again.</summary>
+/// <summary>Paints the loaded scenes. Only areas that have changed are painted again.</summary>
 internal sealed class Painter
 {
     private const int EpochsToKeepUnseen = 600;
@@ -17,35 +17,35 @@ internal sealed class Painter
     private readonly List<OnStage> _onStage = [];
     private long _epoch = 1;
     private bool _isNewPicture = true;
-    private bool _isPainted;
+    private bool _isPainted;                     // false while _damage has areas of an updated list that Paint hasn't painted yet
     private int _turn;
 
     public Painter() => _plates = new(_list);
 
-    /// <summary>Counts the display lists that were made. Whatever changes notes the epoch it did so in.</summary>
+    /// <summary>The number of display lists created so far. Objects store it to mark when they last changed.</summary>
     public static long Epoch => Host.Current.Painter._epoch;
 
-    /// <summary>A picture for itself is being made: what is drawn for it says nothing about the window.</summary>
+    /// <summary>True while a separate picture is painted, such as a snapshot. Caches for the window must not change then.</summary>
     public bool PaintsApart { get; private set; }
 
-    /// <summary>What lies behind everything.</summary>
+    /// <summary>The background colour.</summary>
     public Color Ground { get; set; } = Color.Black;
 
-    /// <summary>Something that can be seen has changed.</summary>
+    /// <summary>True if something visible has changed since the last display list.</summary>
     public bool IsTouched { get; set; } = true;
 
     public void Track(Baked baked) => _baked.Add(baked);
 
     public void Forget(Baked baked) => _baked.Remove(baked);
 
-    /// <summary>Paints everything at the next call: the picture to paint into is another one.</summary>
+    /// <summary>Makes the next <see cref="Paint"/> paint everything, because the target is a new picture.</summary>
     public void Reset()
     {
         _isNewPicture = true;
         IsTouched = true;
     }
 
-    /// <summary>Paints what changed and tells where.</summary>
+    /// <summary>Paints the areas that have changed, and returns them.</summary>
     public IReadOnlyList<SKRectI> Paint(SKCanvas canvas, int width, int height)
     {
         Services.Get<ScaledPictures>().Tidy();
@@ -65,10 +65,10 @@ internal sealed class Painter
         return _damage.Areas;
     }
 
-    /// <summary>The topmost graphic at a place of the screen that stops the pointer; pixels from the lower left corner.</summary>
-    /// <summary>Counts the canvases that were switched on.</summary>
+    /// <summary>Returns the next number for <see cref="Canvas.Turn"/>.</summary>
     public int NextTurn() => ++_turn;
 
+    /// <summary>The topmost graphic that catches the pointer at this position, or null; in pixels from the lower left corner.</summary>
     public Graphic? Hit(Vector2 position)
     {
         if (IsTouched)
@@ -156,10 +156,10 @@ internal sealed class Painter
         TakeSheets(_list.Entries);
     }
 
-    /// <summary>Walks the sheets and puts what is on them into a list, lowest first.</summary>
+    /// <summary>Collects the graphics of all sheets (canvases that are sorted by their order) and adds them to a list, lowest first.</summary>
     private void TakeSheets(List<DisplayList.Entry> into)
     {
-        // While sheets are walked they may add others: canvases that leave their place in the tree.
+        // This loop may add further sheets, for nested canvases that override their order.
         for (int i = 0; i < _sheets.Count; i++)
             Walk(_sheets[i].Root, _sheets[i].State, _sheets[i].Entries, isSheet: true);
         _sheets.Sort(static (a, b) => (a.Order, a.State.Turn, a.Number).CompareTo((b.Order, b.State.Turn, b.Number)));
@@ -198,7 +198,7 @@ internal sealed class Painter
                         return;
                     if (canvas.OverridesOrder && !isSheet)
                     {
-                        // Out of its place in the tree it also leaves the masks there.
+                        // A canvas that overrides its order isn't clipped by the masks above it.
                         var screen = Host.Current.ScreenSize;
                         int turn = Math.Max(above.Turn, canvas.Turn);
                         AddSheet(canvas.Order, at, above with { Clip = new Clip(new SKRect(0, 0, screen.X, screen.Y)), Turn = turn });
@@ -259,7 +259,7 @@ internal sealed class Painter
             graphic.Fail(exception);
             return;
         }
-        outline.Inflate(2, 2);                   // pictures are drawn on whole pixels
+        outline.Inflate(2, 2);                   // pictures are moved to whole pixels
         var bounds = SKRectI.Ceiling(SKRect.Intersect(outline, state.Clip.Pixels), true);
         into.Add(new(graphic, toPixels, size, state.Alpha, state.Clip, bounds, graphic.LookVersion, state.IsTested && state.CatchesPointer,
             IsCut: !state.Clip.Pixels.Contains(outline)));
@@ -274,7 +274,7 @@ internal sealed class Painter
             return;
         if (baked.BeginPicture(size, scale) is { } inside)
         {
-            // Inside the picture the object stands with its upper left corner in the box's.
+            // Transforms positions relative to the parent's pivot into the picture.
             _ = Matrix3x2.Invert(baked.Rect.BoxToParent(size), out var parentToBox);
             WalkInside(baked.Owner, new State(parentToBox * baked.BoxToPicture, 1, new Clip(baked.Whole), true, state.IsTested), inside);
             if (baked.PaintPicture())
@@ -350,14 +350,14 @@ internal sealed class Painter
         return new(low.X, low.Y, high.X, high.Y);
     }
 
-    /// <param name="ToPixels">From the pivot of the object above to the picture, y downwards.</param>
+    /// <param name="ToPixels">Transforms positions relative to the parent's pivot into pixels, y downwards.</param>
     /// <param name="IsTested">A hit tester is on.</param>
-    /// <param name="Turn">When the canvas was switched on that left its place in the tree.</param>
+    /// <param name="Turn">The <see cref="Canvas.Turn"/> of the canvas around it that overrides its order.</param>
     private readonly record struct State(Matrix3x2 ToPixels, float Alpha, Clip Clip, bool CatchesPointer, bool IsTested, int Turn = 0);
 
     private readonly record struct Sheet(int Order, int Number, SceneObject Root, State State, List<DisplayList.Entry> Entries);
 
-    /// <param name="Place">Layer, order, nearness and place in the tree: what decides who is drawn first.</param>
+    /// <param name="Place">The sort key for drawing: layer, order, nearness and position in the tree.</param>
     private readonly record struct OnStage(
         StageGraphic Graphic, Matrix3x2 ToWorld, float Alpha, (int Layer, int Order, float Nearness, int Number) Place);
 }

@@ -5,7 +5,7 @@ namespace Corvelle.Engine;
 
 /// <summary>
 /// Many small sprites that live for a while: dust, sparks, rain. Everything may be changed while they fly.
-/// On the stage all lengths are stage units, on a screen canvas units; both count from the object.
+/// Lengths are in stage units on the stage, and in canvas units on a screen; positions are relative to the object.
 /// </summary>
 public sealed class Particles : StageGraphic
 {
@@ -21,40 +21,40 @@ public sealed class Particles : StageGraphic
 
     public Particles() => CatchesPointer = false;
 
-    /// <summary>What flies; a soft dot when none is given.</summary>
+    /// <summary>The sprite of every particle; a soft dot if none is set.</summary>
     public Sprite? Sprite { get; set; }
 
-    /// <summary>New ones a second.</summary>
+    /// <summary>New particles per second.</summary>
     public float Rate { get; set; }
 
-    /// <summary>Many at once, at times counted from the start of each round.</summary>
+    /// <summary>Groups of particles that start together, at times relative to the start of each round.</summary>
     public Burst[] Bursts { get; set; } = [];
 
     /// <summary>Seconds of one round.</summary>
     public float Duration { get; set; } = 5;
 
-    /// <summary>Begins the next round when one is over; otherwise nothing new comes then.</summary>
+    /// <summary>If true, a new round begins when one is over; otherwise no particles are added after the first.</summary>
     public bool Loops { get; set; } = true;
 
-    /// <summary>Begins as if it had been running for long.</summary>
+    /// <summary>If true, it starts with as many particles as if it had already been running for a whole lifetime.</summary>
     public bool StartsFull { get; set; }
 
-    /// <summary>Seconds that each one lives.</summary>
+    /// <summary>Seconds that each particle lives.</summary>
     public Between Lifetime { get; set; } = new(5);
 
-    /// <summary>Units a second at the start.</summary>
+    /// <summary>Speed at the start, in units per second.</summary>
     public Between Speed { get; set; } = new(1);
 
-    /// <summary>Width at its largest.</summary>
+    /// <summary>Width of a particle, which <see cref="Growth"/> may change over time.</summary>
     public Between Size { get; set; } = new(0.1f);
 
     /// <summary>Degrees, counter-clockwise from the right.</summary>
     public Between Direction { get; set; } = new(0, 360);
 
-    /// <summary>Where they begin: a rectangle around the object. Without one, the object's own.</summary>
+    /// <summary>Size of the area around the object's position in which particles start; null for the object's own rectangle.</summary>
     public Vector2? Area { get; set; }
 
-    /// <summary>What speeds them up, in units a second, each second.</summary>
+    /// <summary>Acceleration in units per second, per second.</summary>
     public Vector2 Gravity { get; set; }
 
     /// <summary>How far they sway to the sides.</summary>
@@ -66,15 +66,15 @@ public sealed class Particles : StageGraphic
     /// <summary>How large they are at the start and at the end of their life, as fractions of their size.</summary>
     public (float Start, float End) Growth { get; set; } = (1, 1);
 
-    /// <summary>Added to what lies behind.</summary>
+    /// <summary>Additive blending, for glows and sparks.</summary>
     public bool IsAdditive { get; set; }
 
-    /// <summary>How many fly at present.</summary>
+    /// <summary>The number of living particles.</summary>
     public int Count => _count;
 
     private Vector2 Origin => Area ?? Rect.PlainSize;
 
-    /// <summary>Takes all away and begins anew.</summary>
+    /// <summary>Removes all particles and starts again.</summary>
     public void Restart()
     {
         (_count, _time, _due) = (0, 0, 0);
@@ -190,10 +190,10 @@ public sealed class Particles : StageGraphic
     }
 }
 
-/// <summary>So many particles at once, at a time of each round.</summary>
+/// <summary>A number of particles that start together, at a time of each round.</summary>
 public readonly record struct Burst(float Time, int Count);
 
-/// <summary>Any value from the one to the other.</summary>
+/// <summary>A range from which a random value is picked.</summary>
 public readonly record struct Between(float Min, float Max)
 {
     public Between(float always) : this(always, always) { }

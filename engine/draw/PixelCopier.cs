@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvelle.Engine;
 
-/// <summary>Copies pictures to whole pixels of a canvas: over what is there, or added to it as light.</summary>
+/// <summary>Copies pictures to whole pixels of a canvas, with normal or with additive blending.</summary>
 internal readonly ref struct PixelCopier
 {
     private readonly SKCanvas _canvas;
@@ -20,7 +20,7 @@ internal readonly ref struct PixelCopier
         _pixels = canvas.Surface?.PeekPixels();
     }
 
-    /// <param name="color">Its alpha is the strength; the rest tints light only.</param>
+    /// <param name="color">Its alpha fades the picture. Red, green and blue are only used with additive blending.</param>
     public void Draw(ScaledPicture picture, int x, int y, Color color)
     {
         if (_pixels != null)

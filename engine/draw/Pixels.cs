@@ -6,19 +6,20 @@ using SkiaSharp;
 
 namespace Corvelle.Engine;
 
-/// <summary>What Skia does ten times slower on the processor: recolouring and adding light. Pixels are blue, green, red, alpha, multiplied.</summary>
+/// <summary>Recolouring and additive blending, for which Skia takes ten times longer on the CPU. Pixels are blue, green, red, alpha, premultiplied.</summary>
 internal static class Pixels
 {
     private const int LargeEnoughToShare = 200_000;
 
-    /// <summary>Gives one picture the colours of another of the same size, changed. A moving mood does this in every frame: large ones are shared among threads.</summary>
+    /// <summary>Copies a picture with changed colours into another of the same size. Large ones use several threads, as this may happen every frame.</summary>
     public static void Recolor(ScaledPicture from, ScaledPicture to, ColorMatrix matrix)
     {
         int parts = from.Width * from.Height < LargeEnoughToShare ? 1 : 4, length = from.Span.Length;
         if (parts == 1)
             Recolor(from.Span, to.Span, matrix);
         else
-            Parallel.For(0, parts, part => Recolor(from.Span[(length * part / parts)..(length * (part + 1) / parts)], to.Span[(length * part / parts)..], matrix));
+            Parallel.For(0, parts, part =>
+                Recolor(from.Span[(length * part / parts)..(length * (part + 1) / parts)], to.Span[(length * part / parts)..], matrix));
     }
 
     /// <summary>Eight pixels at a time: a whole window takes about a millisecond.</summary>
@@ -38,7 +39,7 @@ internal static class Pixels
             to[i] = Recolor(Vector256.Create(from[i]), red, green, blue, alpha)[0];
     }
 
-    /// <summary>Takes pixels as files hold them: red, green, blue, alpha, not multiplied.</summary>
+    /// <summary>Converts pixels as files store them: red, green, blue, alpha, not premultiplied.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Multiply(ReadOnlySpan<uint> from, Span<uint> to)
     {
@@ -49,7 +50,7 @@ internal static class Pixels
             to[i] = Multiply(Vector128.CreateScalar(from[i]))[0];
     }
 
-    /// <summary>Weakens all four parts alike.</summary>
+    /// <summary>Multiplies all four components by the alpha.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Fade(ReadOnlySpan<uint> from, Span<uint> to, float alpha)
     {
@@ -61,7 +62,7 @@ internal static class Pixels
             to[i] = Strengthen(Vector128.CreateScalar(from[i]), factors).AsUInt32()[0];
     }
 
-    /// <summary>Adds a picture to what is there, at a whole pixel. Its alpha says nothing: light covers nothing.</summary>
+    /// <summary>Adds a picture to the target with additive blending, at a whole pixel. The picture's alpha is ignored.</summary>
     /// <param name="color">Tint and strength.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void AddLight(SKPixmap target, SKRectI clip, ScaledPicture light, int x, int y, Color color)
@@ -69,7 +70,7 @@ internal static class Pixels
         var area = SKRectI.Intersect(clip, SKRectI.Create(x, y, light.Width, light.Height));
         if (area.IsEmpty)
             return;
-        // Bytes times a factor of 0–256, as 16-bit numbers; the alpha is left alone.
+        // Factors from 0 to 256 for 16-bit numbers. The one for alpha is 0, so that the target's alpha stays the same.
         static ushort Factor(float part) => (ushort)Math.Clamp(part * 256 + 0.5f, 0, 256);
         var factors = Vector128.Create(
             Factor(color.B * color.A), Factor(color.G * color.A), Factor(color.R * color.A), 0,
@@ -103,7 +104,7 @@ internal static class Pixels
         return Vector128.Narrow(Divide(low * lowFactors), Divide(high * highFactors)).AsUInt32();
     }
 
-    /// <summary>By 255, rounded.</summary>
+    /// <summary>Divides by 255 and rounds.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector128<ushort> Divide(Vector128<ushort> products)
     {
@@ -134,9 +135,12 @@ internal static class Pixels
 
     private readonly struct Row(Vector4 row)
     {
-        private readonly Vector256<float> _r = Vector256.Create(row.X), _g = Vector256.Create(row.Y), _b = Vector256.Create(row.Z), _one = Vector256.Create(row.W);
+        private readonly Vector256<float> _r = Vector256.Create(row.X),
+            _g = Vector256.Create(row.Y),
+            _b = Vector256.Create(row.Z),
+            _one = Vector256.Create(row.W);
 
-        // A multiplied colour can't be brighter than its alpha.
+        // A premultiplied component can't be larger than the alpha.
         [MethodImpl(MethodImplOptions.AggressiveInlining)]
         public Vector256<uint> Of(Vector256<float> r, Vector256<float> g, Vector256<float> b, Vector256<float> a, Vector256<float> factor)
         {

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Corvelle.Engine;
 
-/// <summary>A run of entries as one picture of the window's size. The lowest one holds the ground too.</summary>
+/// <summary>A cached picture of several consecutive entries of the display list, as large as the window. The lowest one includes the background.</summary>
 internal sealed class Plate
 {
     private readonly ScaledPicture _picture;
@@ -25,7 +25,7 @@ internal sealed class Plate
 
     public int End => First + _count;
 
-    /// <summary>Holds the beginning of this run, as it still is.</summary>
+    /// <summary>True if the plate contains the first entries of this run, and none of them has changed since.</summary>
     public bool Serves(DisplayList list, int first, int end, SKSizeI window)
     {
         if (_hasGround != (first == 0) || _count > end - first || _picture.Width != window.Width || _picture.Height != window.Height
@@ -39,7 +39,7 @@ internal sealed class Plate
         return true;
     }
 
-    /// <summary>Paints what the run holds beyond the picture.</summary>
+    /// <summary>Paints the entries of the run that the plate doesn't contain yet.</summary>
     public void Extend(DisplayList list, int first, int end)
     {
         First = first;
@@ -52,7 +52,10 @@ internal sealed class Plate
             list.Entries[i].Paint(_surface.Canvas);
             _areas.Add(list.Entries[i].Bounds);
         }
-        (_first, _last, _count, _madeAt) = (list.Entries[first].Graphic, list.Entries[end - 1].Graphic, end - first, Painter.Epoch);
+        _first = list.Entries[first].Graphic;
+        _last = list.Entries[end - 1].Graphic;
+        _count = end - first;
+        _madeAt = Painter.Epoch;
     }
 
     public void Paint(SKCanvas canvas, SKRectI area, SKPaint paint)
@@ -74,7 +77,7 @@ internal sealed class Plate
         }
     }
 
-    /// <summary>Ends it and gives its picture back.</summary>
+    /// <summary>Closes the plate and returns its picture for further use.</summary>
     public ScaledPicture Release()
     {
         _surface.Dispose();

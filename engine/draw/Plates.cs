@@ -3,22 +3,22 @@ using SkiaSharp;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// While something moves over much of the window, all that stands still below, between and above it is kept as a few pictures:
-/// dust over a full stage then costs two copies and the dust.
+/// While something moves over much of the window, everything that stays the same below, between and above it is cached as a few
+/// pictures. Moving dust over a full stage then only takes copying two pictures and drawing the dust.
 /// </summary>
 internal sealed class Plates(DisplayList list)
 {
-    private const int StillLists = 8;            // so many unchanged lists make an entry still
+    private const int StillLists = 8;            // an entry counts as still after this number of lists without a change
     private const int BusyFrames = 8;
     private const int Most = 4;
     private const int MostSpare = 3;
 
     private readonly List<Plate> _plates = [];
     private readonly List<Plate> _kept = [];
-    private readonly List<ScaledPicture> _spare = [];            // fresh memory of this size would cost a frame
+    private readonly List<ScaledPicture> _spare = [];            // reused, because allocating this much memory would delay a frame
     private int _busy;
 
-    /// <summary>Looks at how much this frame paints, and brings the pictures in line with the list.</summary>
+    /// <summary>Updates the cached pictures if much of the window has been painted in the last frames; otherwise removes them.</summary>
     public void Update(Damage damage, SKSizeI window, Color ground)
     {
         long pixels = 0;
@@ -42,7 +42,7 @@ internal sealed class Plates(DisplayList list)
             _spare[0].Free();
     }
 
-    /// <summary>The one that holds this entry.</summary>
+    /// <summary>The plate that contains the entry at this index, or null.</summary>
     public Plate? At(int index)
     {
         foreach (var plate in _plates)

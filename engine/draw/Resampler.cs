@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Corvelle.Engine;
 
-/// <summary>Scales pictures so that every pixel of the source counts: small ones stay clear and don't flicker.</summary>
+/// <summary>Scales pictures so that every pixel of the source has an effect: reduced pictures stay clear and don't flicker.</summary>
 internal static class Resampler
 {
     private const int LargeEnoughToShare = 200_000;
@@ -29,7 +29,7 @@ internal static class Resampler
         }
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]       // a first picture must not wait for the compiler to warm up
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]       // otherwise the first pictures would be scaled by slow, unoptimised code
     private static unsafe void ScaleRow(SKPixmap source, Taps columns, Taps rows, SKPixmap target, SKRectI place, int y)
     {
         int first = columns.First, width = columns.Last - first + 1;

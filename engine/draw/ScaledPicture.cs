@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvelle.Engine;
 
-/// <summary>Pixels in the size in which they are shown, so that drawing them is copying.</summary>
+/// <summary>Pixels in the size in which they are shown, so that they only have to be copied.</summary>
 internal sealed class ScaledPicture : IDisposable
 {
     private readonly SKBitmap _bitmap;
@@ -26,7 +26,7 @@ internal sealed class ScaledPicture : IDisposable
 
     public SKImage Image { get; }
 
-    /// <summary>The drawing epoch in which it was last part of a picture.</summary>
+    /// <summary>The <see cref="Painter.Epoch"/> in which it was last in use.</summary>
     public long SeenAt { get; set; } = Painter.Epoch;
 
     public bool IsFreed { get; private set; }
@@ -35,8 +35,8 @@ internal sealed class ScaledPicture : IDisposable
 
     public long Bytes => 4L * Width * Height;
 
-    /// <summary>A copy that only adds: colour without alpha covers nothing, wherever it is drawn.</summary>
-    /// <remarks>It must be drawn at full strength, or Skia's sums run over.</remarks>
+    /// <summary>A copy for additive blending: its pixels have colour without alpha, so they hide nothing.</summary>
+    /// <remarks>It must be drawn with an alpha of 1, otherwise Skia's calculation overflows.</remarks>
     public ScaledPicture ToLight(Color color)
     {
         var light = new ScaledPicture(Width, Height, isOpaque: false);
@@ -44,7 +44,7 @@ internal sealed class ScaledPicture : IDisposable
         return light;
     }
 
-    /// <summary>Draws into the picture; what was made from it shows that at once.</summary>
+    /// <summary>Opens the picture for drawing. <see cref="Image"/> shows all changes immediately.</summary>
     public SKSurface Open() => SKSurface.Create(Pixmap);
 
     public void Dispose() => Free();

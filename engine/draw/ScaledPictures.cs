@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Corvelle.Engine;
 
-/// <summary>Keeps sprites in the sizes in which they are shown. What isn't seen any more is freed after a while, or when room is needed.</summary>
+/// <summary>Keeps sprites in the sizes in which they are shown. Those that are no longer visible are freed after a while, or when memory is needed.</summary>
 internal sealed class ScaledPictures : IStartable
 {
     private const long Room = 96_000_000;       // bytes
@@ -28,7 +28,7 @@ internal sealed class ScaledPictures : IStartable
         MainThread.Run(CompilePixelLoops, static _ => { });
     }
 
-    /// <summary>Lets all go that isn't in the window now.</summary>
+    /// <summary>Frees everything that isn't visible in the window now.</summary>
     public void FreeUnseen()
     {
         Sweep();
@@ -48,8 +48,8 @@ internal sealed class ScaledPictures : IStartable
         return made;
     }
 
-    /// <summary>Whether the sprite is there in this size, or could be at once. If not, another thread makes it.</summary>
-    /// <param name="then">Told when it is there.</param>
+    /// <summary>Returns whether the sprite is cached in this size, or can be scaled immediately. If not, another thread scales it.</summary>
+    /// <param name="then">Called when the other thread has finished.</param>
     public bool IsMade(Key key, SKImage image, Action? then)
     {
         if (_all.ContainsKey(key) || key.Width * key.Height < SmallEnoughToMakeNow || Painter.Epoch <= _hurriedAt + 1)
@@ -64,12 +64,12 @@ internal sealed class ScaledPictures : IStartable
         MainThread.Run(() => Paint(made, key, image), _ => Arrive(key, made), failure =>
         {
             PlatformLog.Error(nameof(ScaledPictures), failure);
-            Arrive(key, made);                   // empty, but nobody waits for ever
+            Arrive(key, made);                   // an empty picture, so that the callers don't wait for ever
         });
         return false;
     }
 
-    /// <summary>A picture to work in, at least this large. The next one who asks gets the same.</summary>
+    /// <summary>A picture for temporary use, of at least this size. The next call returns the same one.</summary>
     public ScaledPicture Scratch(int width, int height, bool isOpaque)
     {
         ref var scratch = ref isOpaque ? ref _opaqueScratch : ref _scratch;
@@ -84,15 +84,15 @@ internal sealed class ScaledPictures : IStartable
 
     public void Track(SpriteDrawer drawer) => _drawers.Add(drawer);
 
-    /// <summary>Its size changes: it is drawn again, clearly, when that has ended.</summary>
+    /// <summary>Call while a sprite changes its size: it is drawn again at its exact size when that has ended.</summary>
     public void Settle(SpriteDrawer drawer)
     {
         if (!_settling.Contains(drawer))
             _settling.Add(drawer);
     }
 
-    /// <summary>Called before each display list.</summary>
-    /// <param name="now">Settles also what still changes its size.</param>
+    /// <summary>Called before each frame is painted: redraws sprites that have reached their size, and frees unused pictures.</summary>
+    /// <param name="now">Includes sprites that are still changing their size.</param>
     public void Tidy(bool now = false)
     {
         if (now)
@@ -109,7 +109,7 @@ internal sealed class ScaledPictures : IStartable
             Sweep();
     }
 
-    /// <summary>The loops over pixels can't be compiled before the program starts. Left to its first use, that would hold up a frame.</summary>
+    /// <summary>Compiles the loops over pixels in advance. They are excluded from compilation at build time, and their first use would delay a frame.</summary>
     private static int CompilePixelLoops()
     {
         var loops = (
@@ -136,7 +136,7 @@ internal sealed class ScaledPictures : IStartable
     {
         _making.Remove(key, out var then);
         if (_all.ContainsKey(key))
-            made.Free();                         // somebody couldn't wait
+            made.Free();                         // Get has created it meanwhile
         else
             Keep(key, made);
         then?.Invoke();
@@ -174,7 +174,7 @@ internal sealed class ScaledPictures : IStartable
         _leaving.Clear();
     }
 
-    /// <param name="Scale">For sliced and tiled ones: pixels of the screen a pixel of the texture.</param>
+    /// <param name="Scale">For sliced and tiled sprites: pixels of the screen per pixel of the texture.</param>
     public readonly record struct Key(
         Texture Texture, PixelRect Area, int Width, int Height, SpriteShape Shape, Borders Borders, float Scale, bool MirrorsX, bool MirrorsY);
 }

@@ -8,10 +8,10 @@ public sealed class SoftShapes
     private readonly Dictionary<(int, int), Sprite> _shadows = [];
     private Sprite? _glow;
 
-    /// <summary>Bright in the middle, nothing at the rim. Mostly used as light.</summary>
+    /// <summary>A round glow that fades out towards its edge. Mostly used with additive blending.</summary>
     public static Sprite Glow => Services.Get<SoftShapes>()._glow ??= MakeGlow();
 
-    /// <summary>A soft-edged panel to slice; black, it is a shadow. It reaches <paramref name="width"/> over the panel on every side.</summary>
+    /// <summary>The shadow of a panel, to be sliced and tinted black. It extends beyond the panel by <paramref name="width"/> on every side.</summary>
     /// <param name="corner">Radius of the panel's corners, in pixels of the sprite.</param>
     /// <param name="width">How wide the soft edge is outside.</param>
     public static Sprite Shadow(int corner, int width)

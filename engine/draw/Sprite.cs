@@ -9,7 +9,7 @@ public sealed class Sprite
 {
     private PixelRect? _seen;
 
-    /// <param name="area">All of the texture when none is given.</param>
+    /// <param name="area">Null for the whole texture.</param>
     public Sprite(Texture texture, PixelRect? area = null)
     {
         Texture = texture;
@@ -23,16 +23,16 @@ public sealed class Sprite
 
     public PixelRect Area { get; }
 
-    /// <summary>The point that is placed, as fractions of the size from the lower left corner.</summary>
+    /// <summary>The point that is put at the object's position, as fractions of the size from the lower left corner.</summary>
     public Vector2 Pivot { get; init; } = new(0.5f);
 
-    /// <summary>What keeps its size when the sprite is sliced.</summary>
+    /// <summary>The edges that keep their size when the sprite is sliced.</summary>
     public Borders Borders { get; init; }
 
     /// <summary>On the stage: how many pixels make one unit.</summary>
     public float PixelsPerUnit { get; init; } = 100;
 
-    /// <summary>What it shows of its texture, as one by itself.</summary>
+    /// <summary>Copies the sprite's part of the texture to a new texture.</summary>
     public Texture Cut()
     {
         var (x, y) = ((int)Area.X, (int)Area.Y);

@@ -24,10 +24,10 @@ public sealed class SpriteDrawer(Graphic graphic)
     private long _wantedSince;
     private (Vector2 Place, Vector2 Pixel)? _rest;
 
-    /// <summary>Its size hasn't changed for some frames.</summary>
+    /// <summary>True if the required size hasn't changed for some frames.</summary>
     internal bool HasSettled => Host.Current.FrameNumber - _wantedSince >= FramesToSettle;
 
-    /// <summary>What is drawn in place of a sprite when there is none: a rectangle of its colour.</summary>
+    /// <summary>Draws a rectangle in the graphic's colour, for graphics without a sprite.</summary>
     public static void DrawPlain(in DrawContext context, SKRect box, in SpriteLook look)
     {
         var color = look.IsGrey ? look.Color.ToGrey() : look.Color;
@@ -37,7 +37,7 @@ public sealed class SpriteDrawer(Graphic graphic)
         context.Canvas.DrawRect(look.Shape == SpriteShape.Filled ? Filled(box, look) : box, paint);
     }
 
-    /// <summary>The whole pixels that a sprite in this box takes, in the units of the box: what covers it exactly has to take them, too.</summary>
+    /// <summary>The box, rounded to the whole pixels that a sprite in it takes. Use it for anything that has to cover the sprite exactly.</summary>
     public static SKRect OnPixels(in SKMatrix matrix, SKRect box)
     {
         if (matrix is not { SkewX: 0, SkewY: 0, ScaleX: > 0, ScaleY: > 0 } || !matrix.TryInvert(out var back))
@@ -49,9 +49,10 @@ public sealed class SpriteDrawer(Graphic graphic)
     /// <param name="box">Where the sprite goes, in the units of the context.</param>
     public void Draw(in DrawContext context, Sprite? sprite, SKRect box, in SpriteLook look)
     {
-        // What can't be seen needs no picture in its size yet: another thread may still be making it.
+        // An invisible sprite needs no scaled picture yet: another thread may still be working on it.
         if (sprite == null || box.Width <= 0 || box.Height <= 0 || look.Color.A * context.Alpha <= 0)
             return;
+        // A snapshot gets a drawer of its own, so that this one keeps its picture in the size for the window.
         if (Host.Current.Painter.PaintsApart && !_isApart)
         {
             new SpriteDrawer(graphic) { _isApart = true }.Draw(context, sprite, box, look);
@@ -87,8 +88,8 @@ public sealed class SpriteDrawer(Graphic graphic)
     }
 
     /// <summary>
-    /// Whether the sprite could be drawn with this matrix without being scaled first. If not, another thread scales it –
-    /// once: when the matrix has changed by then, that picture is stretched at first.
+    /// Returns whether the sprite can be drawn with this matrix without being scaled first. If not, another thread scales
+    /// it, but only once: if the matrix has changed by then, the picture is stretched at first.
     /// </summary>
     internal bool Prepare(Sprite sprite, SKRect box, in SpriteLook look, in SKMatrix matrix)
     {
@@ -113,7 +114,7 @@ public sealed class SpriteDrawer(Graphic graphic)
         return true;
     }
 
-    /// <summary>Draws the graphic anew in its final size. Tells how many pixels that takes.</summary>
+    /// <summary>Requests a redraw at the final size. Returns the number of pixels that have to be scaled for it.</summary>
     internal int Settle()
     {
         _wantedSince -= FramesToSettle;
@@ -121,7 +122,7 @@ public sealed class SpriteDrawer(Graphic graphic)
         return _wanted.Width * _wanted.Height;
     }
 
-    /// <summary>Notes that the picture is still needed, or frees what is its own.</summary>
+    /// <summary>Marks the scaled picture as still in use. If the graphic is no longer drawn, it frees the graphic's own copy and returns false.</summary>
     internal bool StaysInView(long epoch)
     {
         if (graphic.IsListed)
@@ -135,7 +136,7 @@ public sealed class SpriteDrawer(Graphic graphic)
         return false;
     }
 
-    /// <summary>Which picture is wanted; its size is still open.</summary>
+    /// <summary>The cache key of the required picture, still without its size.</summary>
     private static ScaledPictures.Key Describe(Sprite sprite, SKImage image, in SpriteLook look, in SKMatrix matrix, float scale)
     {
         var (mirrorsX, mirrorsY) = (matrix.ScaleX < 0, matrix.ScaleY < 0);
@@ -148,11 +149,11 @@ public sealed class SpriteDrawer(Graphic graphic)
         };
     }
 
-    /// <summary>It is the same picture in another size, and may be stretched to it.</summary>
+    /// <summary>True if only the size differs, so that the old picture may be stretched.</summary>
     private static bool IsResized(in ScaledPictures.Key before, in ScaledPictures.Key now) =>
         now.Shape == SpriteShape.Simple && now == before with { Width = now.Width, Height = now.Height };
 
-    /// <summary>The size of the picture for a place of this size, and how much smaller it is: too large a one, or one of very few pixels, is stretched.</summary>
+    /// <summary>Adds the size to a key. The factor is below 1 if a smaller picture is to be stretched, as for very large or much magnified sprites.</summary>
     private static (ScaledPictures.Key Key, float Factor) Fit(ScaledPictures.Key key, Vector2 size)
     {
         float factor = Math.Min(1, MathF.Sqrt(MostPixels / (size.X * size.Y)));
@@ -166,7 +167,7 @@ public sealed class SpriteDrawer(Graphic graphic)
 
     private static Vector2 RoundPlace(Vector2 place) => new(MathF.Floor(place.X + 0.5f), MathF.Floor(place.Y + 0.5f));
 
-    /// <summary>Takes the picture of the right size. While the size changes the last one is stretched instead: then this is false.</summary>
+    /// <summary>Chooses the picture of the right size. Returns false if a picture of another size has to be stretched, as while the size is changing.</summary>
     private bool Choose(ScaledPictures.Key key, SKImage image, Vector2 size)
     {
         (key, float factor) = Fit(key, size);
@@ -202,7 +203,7 @@ public sealed class SpriteDrawer(Graphic graphic)
             Services.Get<ScaledPictures>().Track(this);
     }
 
-    /// <summary>The picture in the colours of this graphic: a copy of its own, unless nothing changes them.</summary>
+    /// <summary>The picture in the colours of this graphic: a copy, unless its colours stay the same.</summary>
     private ScaledPicture Colored(in SpriteLook look)
     {
         var colors = ColorMatrix.Identity;
@@ -248,7 +249,7 @@ public sealed class SpriteDrawer(Graphic graphic)
                 return;
             var stretched = Services.Get<ScaledPictures>().Scratch(seen.Width, seen.Height, picture.IsOpaque);
             Stretcher.Stretch(picture, box, stretched, seen);
-            canvas.ClipRect(seen);                             // to draw a part of a picture would take the slow way
+            canvas.ClipRect(seen);                             // hides the unused rest of the picture, because drawing only a part of it is slow in Skia
             canvas.DrawImage(stretched.Image, seen.Left, seen.Top, SKSamplingOptions.Default, _paint);
             return;
         }
@@ -259,8 +260,8 @@ public sealed class SpriteDrawer(Graphic graphic)
     }
 
     /// <summary>
-    /// What moves on the stage does so by whole pixels from where it first stood: the layers of a figure move together
-    /// instead of each rounding for itself.
+    /// Rounds a position to whole pixels. On the stage, movements are rounded relative to the first position, so that all
+    /// layers of a figure move together.
     /// </summary>
     private Vector2 Snap(Vector2 place)
     {

@@ -9,6 +9,6 @@ public sealed class Stage
     /// <summary>The sorting layers, farthest first. The program names them once.</summary>
     public static string[] Layers { get => Services.Get<Stage>()._layers; set => Services.Get<Stage>()._layers = value; }
 
-    /// <summary>In a tall window: how high the lower edge of the stage lies, as a part of the height. At first the stage is as high as it can be.</summary>
+    /// <summary>The height of the stage's lower edge in a portrait window, as a fraction of the window's height. By default the stage is at the top.</summary>
     public static float Foot { get => Services.Get<Stage>()._foot; set => Services.Get<Stage>()._foot = value; }
 }

@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>A graphic of the stage: seen through the camera, sorted by layer, order and depth instead of the tree alone.</summary>
+/// <summary>A graphic of the stage. It is drawn through the camera, and sorted by layer, order and depth before its place in the tree.</summary>
 public abstract class StageGraphic : Graphic
 {
     private string _layer = "";
@@ -9,10 +9,10 @@ public abstract class StageGraphic : Graphic
     /// <summary>A name from <see cref="Stage.Layers"/>; an unknown one lies behind them all.</summary>
     public string Layer { get => _layer; set => Set(ref _layer, value); }
 
-    /// <summary>Within the layer, larger is nearer.</summary>
+    /// <summary>Z-order within the layer; larger values are in front.</summary>
     public int Order { get => _order; set => Set(ref _order, value); }
 
-    /// <summary>Stores a value and draws anew when it is another one.</summary>
+    /// <summary>Sets a field, and redraws the graphic if the value is new.</summary>
     protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))

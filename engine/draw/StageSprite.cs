@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvelle.Engine;
 
-/// <summary>A sprite on the stage. It stands with its pivot where its object is.</summary>
+/// <summary>A sprite on the stage. Its pivot lies at the position of its object.</summary>
 public sealed class StageSprite : StageGraphic
 {
     private readonly SpriteDrawer _drawer;
@@ -15,10 +15,10 @@ public sealed class StageSprite : StageGraphic
 
     public Sprite? Sprite { get => _sprite; set => Set(ref _sprite, value); }
 
-    /// <summary>The colour mood that it shares with others.</summary>
+    /// <summary>A change of colours that several sprites may share.</summary>
     public ColorMood? Mood { get => _mood; set => Set(ref _mood, value); }
 
-    /// <summary>Added to what lies behind, as a glow is.</summary>
+    /// <summary>Additive blending, for glows.</summary>
     public bool IsAdditive { get => _isAdditive; set => Set(ref _isAdditive, value); }
 
     /// <summary>Stage units, at a scale of 1.</summary>
@@ -44,8 +44,8 @@ public sealed class StageSprite : StageGraphic
     protected internal override bool IsOpaque => !_isAdditive && Color.A >= 1 && _sprite?.Texture.Image is { AlphaType: SKAlphaType.Opaque };
 
     /// <summary>
-    /// Whether it could be shown now without being scaled to its size first. If not, another thread begins to:
-    /// ask until it is done, and no frame is late when the sprite comes into view.
+    /// Returns whether the sprite can be shown without being scaled first. If not, another thread begins to scale it: call
+    /// this until it returns true, so that no frame is delayed when the sprite is shown.
     /// </summary>
     public bool Prepare()
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvelle.Engine;
 
-/// <summary>One small sprite in all the sizes that its particles have, and shifted by parts of a pixel so that slow ones glide.</summary>
+/// <summary>Cached pictures of a particle's sprite in all its sizes, also shifted by fractions of a pixel so that slow particles move smoothly.</summary>
 internal sealed class Stamps
 {
     private const int Phases = 4;
@@ -11,7 +11,7 @@ internal sealed class Stamps
     private readonly Dictionary<(int Size, int X, int Y), ScaledPicture> _all = [];
     private (Sprite? Sprite, Color Color) _made;
 
-    /// <summary>None while the sprite's pixels are still on their way.</summary>
+    /// <summary>Prepares the pictures for a sprite and a colour. Returns null until the sprite's pixels are decoded.</summary>
     public Stamps? Open(Sprite sprite, Color color)
     {
         if (sprite.Texture.Image == null)
@@ -22,7 +22,7 @@ internal sealed class Stamps
         return this;
     }
 
-    /// <summary>The picture for a sprite of this width around this pixel, and where its corner goes.</summary>
+    /// <summary>The picture for a particle of this width and position, and the pixel for its corner.</summary>
     public (ScaledPicture Picture, int X, int Y) Get(float width, Vector2 middle)
     {
         int size = Step(width);
@@ -43,7 +43,7 @@ internal sealed class Stamps
         _all.Clear();
     }
 
-    // Every pixel for small ones, then steps of an eighth.
+    // Small sizes are rounded to pixels, larger ones to steps of up to an eighth, to keep the number of pictures low.
     private static int Step(float width)
     {
         int size = Math.Max(1, (int)(width + 0.5f)), step = Math.Max(1, (int)BitOperations.RoundUpToPowerOf2((uint)size) / 16);
@@ -59,7 +59,8 @@ internal sealed class Stamps
         var picture = new ScaledPicture(width + 1, height + 1, isOpaque: false);
         Resampler.Scale(
             source,
-            SkiaSharp.SKRect.Create(area.X - shift.X * across, source.Height - area.Y - area.Height - shift.Y * down, (width + 1) * across, (height + 1) * down),
+            SkiaSharp.SKRect.Create(area.X - shift.X * across, source.Height - area.Y - area.Height - shift.Y * down,
+                (width + 1) * across, (height + 1) * down),
             picture.Pixmap, new(0, 0, width + 1, height + 1));
         if (color != Color.White)
             Pixels.Recolor(picture.Span, picture.Span, ColorMatrix.Tint(color));

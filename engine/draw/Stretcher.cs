@@ -9,9 +9,9 @@ namespace Corvelle.Engine;
 /// <summary>Changes the size of a picture by a little, quickly: for what grows or shrinks in every frame.</summary>
 internal static class Stretcher
 {
-    /// <summary>Fills the upper left corner of the target with what is seen at a place of the canvas.</summary>
+    /// <summary>Scales what is visible at a place of the canvas into the upper left corner of the target.</summary>
     /// <param name="box">Where the whole picture would be, in pixels of the canvas.</param>
-    /// <param name="place">The part of it that is wanted.</param>
+    /// <param name="place">The part of the box that is needed.</param>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     public static void Stretch(ScaledPicture source, SKRect box, ScaledPicture target, SKRectI place)
     {
@@ -39,7 +39,7 @@ internal static class Stretcher
         ArrayPool<uint>.Shared.Return(row);
     }
 
-    /// <summary>Two neighbours lie side by side: both are weighted at once, then added.</summary>
+    /// <summary>Mixes each pixel with its right neighbour. Both are weighted in one step, then added.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private static void MixNeighbours(uint[] row, int[] columns, Vector128<ushort>[] weights, int first, Span<uint> to)
     {
@@ -58,7 +58,7 @@ internal static class Stretcher
             to[x] = Vector128.Narrow(Weigh(ref from, columns[x] - first, weights[x]), default).AsUInt32()[0];
     }
 
-    /// <summary>One pixel and the next, by their weights, in the lower four parts.</summary>
+    /// <summary>The weighted sum of a pixel and its right neighbour, in the lower four components.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     private static Vector128<ushort> Weigh(ref uint row, int pixel, Vector128<ushort> weights)
     {
@@ -67,7 +67,7 @@ internal static class Stretcher
         return (parts + Vector128.Shuffle(parts.AsUInt64(), Vector128.Create(1ul, 0)).AsUInt16()) >>> 8;
     }
 
-    /// <summary>The source pixel before a target pixel's middle, and how much of the next one belongs to it, of 256.</summary>
+    /// <summary>The source column or row before the centre of a target pixel, and the weight of the next one, out of 256.</summary>
     private static (int Pixel, int Part) Find(int target, float start, float length, int count)
     {
         float at = Math.Clamp((target + 0.5f - start) / length * count - 0.5f, 0, count - 1);

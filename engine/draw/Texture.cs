@@ -6,12 +6,12 @@ using Svg.Skia;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// A decoded picture. Its size is known at once; the pixels of a file come a little later, from another thread,
-/// and whoever shows it is drawn again then. A damaged one has no size and draws nothing. Memory is freed when nobody holds it any more.
+/// A decoded picture. Its size is known immediately. The pixels of a file are decoded on another thread, and graphics that
+/// show it are redrawn then. A damaged picture draws nothing; without a valid header its size is 0. The garbage collector frees the memory.
 /// </summary>
 public sealed class Texture
 {
-    private const long MostPixels = 100_000_000; // more than that no screen needs: it is a damaged header
+    private const long MostPixels = 100_000_000; // no screen needs more: a larger picture has a damaged header
 
     private readonly Lazy<SKImage?> _image;
     private readonly long _bytes;
@@ -22,7 +22,7 @@ public sealed class Texture
         (Name, Width, Height) = (name, size.Width, size.Height);
         _image = new(decode);
         _bytes = Math.Max(1, 4L * Width * Height);
-        GC.AddMemoryPressure(_bytes);            // the pixels lie outside its sight
+        GC.AddMemoryPressure(_bytes);            // the pixels are native memory, which the garbage collector doesn't see
         if (isLater)
             MainThread.Run(() => _image.Value, _ => Arrive());
         else
@@ -38,14 +38,14 @@ public sealed class Texture
 
     public int Height { get; }
 
-    /// <summary>The pixels are there, or it is certain that they never will be.</summary>
+    /// <summary>True if the pixels are decoded, or if this has failed.</summary>
     public bool IsReady => _image.IsValueCreated;
 
     public bool IsDamaged => IsReady && _image.Value == null;
 
     internal SKImage? Image => IsReady ? _image.Value : null;
 
-    /// <summary>Frees the pixels of all textures that nobody holds any more, now instead of some time later.</summary>
+    /// <summary>Frees the pixels of all textures that are no longer referenced, without waiting for the next garbage collection.</summary>
     public static void FreeUnused()
     {
         Services.Get<ScaledPictures>().FreeUnseen();
@@ -65,8 +65,8 @@ public sealed class Texture
         }
     }
 
-    /// <summary>Opens the bytes of such a file. Drawings (SVG) are painted inside the call.</summary>
-    /// <param name="scale">For drawings only: pixels a unit.</param>
+    /// <summary>Decodes the content of such a file. SVG files are painted within the call.</summary>
+    /// <param name="scale">For SVG files only: pixels per unit.</param>
     public static Texture Decode(string name, byte[] file, float scale = 1)
     {
         if (IsDrawing(file))
@@ -80,7 +80,7 @@ public sealed class Texture
             : new(name, new(width, height), () => Decode(name, codec), isLater: true);
     }
 
-    /// <summary>From raw pixels: red, green, blue, alpha, not multiplied; the bottom row comes first. May be called on any thread.</summary>
+    /// <summary>Creates a texture from pixels: red, green, blue, alpha, not premultiplied, the bottom row first. May be called on any thread.</summary>
     public static Texture FromPixels(string name, int width, int height, ReadOnlySpan<byte> pixels)
     {
         if (width <= 0 || height <= 0 || pixels.Length < 4L * width * height)
@@ -103,7 +103,7 @@ public sealed class Texture
         return new(name, new(width, height), () => Wrap(bitmap));
     }
 
-    /// <summary>Red, green, blue, alpha of each pixel, not multiplied, the bottom row first. Waits for a picture that is still on its way.</summary>
+    /// <summary>Red, green, blue and alpha of each pixel, not premultiplied, the bottom row first. Waits until the picture is decoded.</summary>
     public byte[] ReadPixels()
     {
         byte[] pixels = new byte[4 * Width * Height];
@@ -122,7 +122,7 @@ public sealed class Texture
     /// <summary>The picture as a PNG file.</summary>
     public byte[] ToPng() => _image.Value?.Encode(SKEncodedImageFormat.Png, 100).ToArray() ?? [];
 
-    /// <summary>Draws this one again when the pixels have come.</summary>
+    /// <summary>Redraws this graphic when the pixels are decoded.</summary>
     internal void TellWhenReady(Graphic graphic)
     {
         _waiting ??= [];
@@ -150,7 +150,7 @@ public sealed class Texture
         }
     }
 
-    /// <summary>Takes the bitmap over. A picture without holes is marked as such: it draws several times faster.</summary>
+    /// <summary>Creates an image that owns the bitmap. It is marked as opaque if it is, because opaque images draw several times faster.</summary>
     private static SKImage Wrap(SKBitmap bitmap)
     {
         var pixels = bitmap.PeekPixels();
@@ -177,7 +177,7 @@ public sealed class Texture
                 canvas.DrawPicture(picture);
             });
         }
-        catch (Exception exception)              // the reader of drawings throws all kinds
+        catch (Exception exception)              // the SVG library throws all kinds of exceptions
         {
             return Damaged(name, exception.Message);
         }

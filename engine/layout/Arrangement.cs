@@ -4,8 +4,8 @@ using System.Runtime.InteropServices;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// Sizes and places for the children of a group. Everything is a tower of lines: a row is one line, a column has
-/// a line for each child. Widths are settled before heights, because text wraps at the width it gets.
+/// Computes sizes and positions for the children of a group, in lines from top to bottom: a row is one line, a column has a
+/// line for each child. Widths are computed before heights, because a text gets higher when it has to wrap.
 /// </summary>
 internal sealed class Arrangement(LayoutGroup group)
 {
@@ -17,7 +17,7 @@ internal sealed class Arrangement(LayoutGroup group)
     private readonly List<Range> _lines = [];
     private readonly List<Extent> _lineHeights = [];
 
-    /// <summary>The widest line with padding, if each child has the width it wants.</summary>
+    /// <summary>The width of the widest line with padding, if each child has its preferred width.</summary>
     public float WidestLine { get; private set; }
 
     private float Sides => group.Padding.Left + group.Padding.Right;
@@ -33,7 +33,7 @@ internal sealed class Arrangement(LayoutGroup group)
         return WidestLine;
     }
 
-    /// <summary>Settles all widths for this one and tells the height that comes of them.</summary>
+    /// <summary>Computes the widths of all children for this width of the group, and returns the height that the group then needs.</summary>
     public float PreferredHeight(float width)
     {
         BreakIntoLines(width - Sides);
@@ -59,7 +59,7 @@ internal sealed class Arrangement(LayoutGroup group)
         return height;
     }
 
-    /// <summary>Puts the children in place, with the widths that <see cref="PreferredHeight"/> has settled.</summary>
+    /// <summary>Positions the children, with the widths that <see cref="PreferredHeight"/> has computed.</summary>
     public void Place(Vector2 size)
     {
         var heights = CollectionsMarshal.AsSpan(_lineHeights);
@@ -127,7 +127,7 @@ internal sealed class Arrangement(LayoutGroup group)
         return room;
     }
 
-    /// <summary>Gives each the size it wants, or with <see cref="ChildSize.Fit"/> a share of the whole room.</summary>
+    /// <summary>Gives each child its preferred size. With <see cref="ChildSize.Fit"/> the children then grow or shrink to fill the space.</summary>
     private static void Share(Span<Extent> parts, float room, ChildSize how)
     {
         float flexible = 0, spare = 0;
@@ -150,7 +150,7 @@ internal sealed class Arrangement(LayoutGroup group)
     }
 }
 
-/// <summary>A width or a height while it is being settled.</summary>
+/// <summary>The limits of a child's width or height, and the size that it gets.</summary>
 internal struct Extent
 {
     public float Min, Wanted, Flexible, Size;

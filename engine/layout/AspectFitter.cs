@@ -13,7 +13,7 @@ public sealed class AspectFitter : Component
 
     public LeadingSide Leads { get => _leads; set => Set(ref _leads, value); }
 
-    // A picture without a height has no proportions to keep.
+    // An empty picture may have set a ratio of 0, infinity or NaN.
     internal bool IsUsable => Enabled && _ratio > 0 && float.IsFinite(_ratio);
 
     internal Vector2 Fit(Vector2 size) =>

@@ -3,26 +3,26 @@ using System.Numerics;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// A sheet of the screen. Switched off, nothing on it is drawn or hit, but it keeps its room in layouts.
-/// As a root it takes the size of the window, in units of its <see cref="CanvasScaler"/>.
+/// A layer of the screen. While it is disabled, nothing on it is drawn or hit by the pointer, but it keeps its space in
+/// layouts. A root canvas has the size of the window, in the units of its <see cref="CanvasScaler"/>.
 /// </summary>
 public sealed class Canvas : Component
 {
     private int _order;
     private bool _overridesOrder;
 
-    /// <summary>Higher is nearer. Counts for roots, and below them only with <see cref="OverridesOrder"/>.</summary>
+    /// <summary>Z-order; canvases with higher values are in front. Only used by root canvases and with <see cref="OverridesOrder"/>.</summary>
     public int Order { get => _order; set => Set(ref _order, value); }
 
-    /// <summary>A canvas inside another one leaves its place in the tree and is drawn by its own order.</summary>
+    /// <summary>Draws a nested canvas by its own <see cref="Order"/> instead of at its place in the tree.</summary>
     public bool OverridesOrder { get => _overridesOrder; set => Set(ref _overridesOrder, value); }
 
-    /// <summary>Of two with the same order the one switched on last is nearer.</summary>
+    /// <summary>A number that grows with each activation: of two nested canvases with the same order, the one enabled last is in front.</summary>
     internal int Turn { get; private set; }
 
     public bool IsRoot => Owner.Parent == null;
 
-    /// <summary>Pixels a canvas unit.</summary>
+    /// <summary>Pixels per canvas unit.</summary>
     public float PixelsPerUnit => Rect.WorldScale.X;
 
     internal void Fit()
@@ -49,7 +49,7 @@ public sealed class Canvas : Component
 
     protected override void OnDeactivate() => Switched();
 
-    /// <summary>What lies on a canvas that is off can't ask to be drawn: its switch does.</summary>
+    /// <summary>Requests a redraw. Objects on a disabled canvas don't do it themselves: see <see cref="SceneObject.Touch"/>.</summary>
     private void Switched()
     {
         if (Owner.Parent is { } parent)

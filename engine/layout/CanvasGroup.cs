@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>Fades and disables everything below it together. Groups inside groups multiply.</summary>
+/// <summary>Fades or disables its object and everything below it. The alpha of nested groups is multiplied.</summary>
 public sealed class CanvasGroup : Component
 {
     private float _alpha = 1;
@@ -19,10 +19,10 @@ public sealed class CanvasGroup : Component
         }
     }
 
-    /// <summary>Off, buttons, toggles and fields below can't be used, though they look as before. Others still hear the pointer.</summary>
+    /// <summary>When false, buttons, toggles and fields below can't be used, but look as before. Other components still get pointer events.</summary>
     public bool Interactable { get; set; } = true;
 
-    /// <summary>Off, the pointer goes through to what lies behind.</summary>
+    /// <summary>When false, the pointer hits what lies behind instead.</summary>
     public bool CatchesPointer
     {
         get => _catchesPointer;

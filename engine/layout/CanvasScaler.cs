@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvelle.Engine;
 
-/// <summary>Gives a root canvas a size in units of its own: the whole reference always fits into the window.</summary>
+/// <summary>Scales a root canvas, so that an area of <see cref="Reference"/> units always fits into the window.</summary>
 public sealed class CanvasScaler : Component
 {
     private Vector2 _reference = new(2208, 1242);

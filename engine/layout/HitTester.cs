@@ -1,4 +1,4 @@
 namespace Corvelle.Engine;
 
-/// <summary>Lets the pointer reach a canvas. A canvas without one inside another uses that one's.</summary>
+/// <summary>Makes the objects on a canvas reachable for the pointer. A nested canvas without its own one uses that of the canvas around it.</summary>
 public sealed class HitTester : Component;

@@ -2,7 +2,7 @@ namespace Corvelle.Engine;
 
 /// <summary>
 /// A component whose content has a size of its own: a text, a picture. Layout groups ask for it where no layout element
-/// sets one; call <see cref="Layout.Changed"/> when the answer is another one.
+/// sets one; call <see cref="Layout.Changed"/> when that size changes.
 /// </summary>
 public interface IContentSize
 {

@@ -1,12 +1,12 @@
 namespace Corvelle.Engine;
 
 /// <summary>
-/// Keeps sizes and places in line with the layout groups above them: once a frame, or earlier when one is read.
-/// What changed is marked together with the way to it from the root, so only that is visited.
+/// Updates sizes and positions in layout groups: once a frame, or earlier if one of them is read. Changed objects are
+/// marked together with their ancestors, so that a layout pass visits only these.
 /// </summary>
 public static class Layout
 {
-    /// <summary>Brings everything on the screen up to date now. Costs nothing when nothing changed.</summary>
+    /// <summary>Runs a layout pass now, if anything has changed.</summary>
     public static void Settle()
     {
         var host = Host.Current;
@@ -20,14 +20,14 @@ public static class Layout
         host.IsLayoutDue = false;
     }
 
-    /// <summary>An object may want another size, or its group has to arrange it anew.</summary>
+    /// <summary>Call when the preferred size of an object may have changed, or when its group has to arrange it again.</summary>
     public static void Changed(SceneObject where)
     {
         where.Rect.CachedSize = new();
         if (HasWork(where))
             Mark(where);
         else if (where.Rect.HasPendingLayout)
-            MarkWay(where.Parent, where);        // a tree with work of its own has come here
+            MarkWay(where.Parent, where);        // an object with pending layout below it was added here
         var at = where;
         while (at.Parent is { } parent && parent.Get<LayoutGroup>() is { Enabled: true })
         {
@@ -37,7 +37,7 @@ public static class Layout
         }
     }
 
-    /// <summary>Brings the place of one object up to date, also when it is switched off or not in a scene yet.</summary>
+    /// <summary>Updates the layout before the position or size of an object is read, even if it is inactive or not in a scene yet.</summary>
     internal static void Settle(SceneObject target)
     {
         if (!target.ActiveInTree)
@@ -46,25 +46,25 @@ public static class Layout
             Settle();
     }
 
-    /// <summary>An object has another size: what it arranges must follow.</summary>
+    /// <summary>Call when an object has got another size, so that its own layout group arranges the children again.</summary>
     internal static void Resized(SceneObject where)
     {
         if (HasWork(where))
             Mark(where);
     }
 
-    /// <summary>Before a component is switched on or off.</summary>
+    /// <summary>Call before a component is enabled or disabled.</summary>
     internal static void Switching(Component component)
     {
         if (component is not (LayoutGroup or LayoutElement or AspectFitter or IContentSize) || component.Owner == null)
             return;
-        // What is switched off leaves everything as it is: so it has to be right.
+        // A disabled group or fitter leaves its last result in place, so this has to be up to date.
         if (component is LayoutGroup or AspectFitter && component.Enabled)
             Settle(component.Owner);
         Changed(component.Owner);
     }
 
-    // A switched-off object takes no part in the layout above it. It is the root of a layout of its own.
+    // Layout groups ignore inactive children, so an inactive object is laid out separately, as a root.
     private static void SettleHidden(SceneObject at)
     {
         if (at.Parent != null)
@@ -98,7 +98,7 @@ public static class Layout
             if (child.Active && child.Rect.HasPendingLayout)
                 Visit(child);
         }
-        at.Rect.HasPendingLayout = false;                 // last: what is resized on the way marks no further up than here
+        at.Rect.HasPendingLayout = false;                 // reset last, so that objects resized meanwhile mark ancestors only up to here
     }
 
     private static bool HasWork(SceneObject at)

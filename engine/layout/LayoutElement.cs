@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>Tells the layout group above how large an object is to be. What isn't set is asked of its content.</summary>
+/// <summary>Sets the size of an object for the layout group above it. Values that aren't set are taken from the object's content.</summary>
 public sealed class LayoutElement : Component
 {
     private float? _minWidth, _minHeight, _preferredWidth, _preferredHeight, _flexibleWidth, _flexibleHeight;
@@ -13,7 +13,7 @@ public sealed class LayoutElement : Component
 
     public float? PreferredHeight { get => _preferredHeight; set => Set(ref _preferredHeight, value); }
 
-    /// <summary>Its share of the room that is left when a group fits its children in: 1 unless set, 0 takes nothing.</summary>
+    /// <summary>The object's share of the remaining space if the group uses <see cref="ChildSize.Fit"/>: 1 unless set, 0 for none.</summary>
     public float? FlexibleWidth { get => _flexibleWidth; set => Set(ref _flexibleWidth, value); }
 
     /// <inheritdoc cref="FlexibleWidth"/>

@@ -2,10 +2,7 @@ using System.Numerics;
 
 namespace Corvelle.Engine;
 
-/// <summary>
-/// Arranges the active children of its object. Switched off, it leaves them where they are
-/// and no longer tells the group above how large it is.
-/// </summary>
+/// <summary>Arranges the active children of its object. When disabled, it leaves them in place and no longer sets the object's preferred size.</summary>
 public sealed class LayoutGroup : Component
 {
     private readonly Arrangement _arrangement;
@@ -21,22 +18,22 @@ public sealed class LayoutGroup : Component
 
     public Flow Flow { get => _flow; set => Set(ref _flow, value); }
 
-    /// <summary>Between neighbours, and between wrapped rows.</summary>
+    /// <summary>Space between neighbours, and between lines unless <see cref="LineSpacing"/> is set.</summary>
     public float Spacing { get => _spacing; set => Set(ref _spacing, value); }
 
-    /// <summary>Between wrapped rows, where it isn't the same.</summary>
+    /// <summary>Space between lines, if it differs from <see cref="Spacing"/>.</summary>
     public float? LineSpacing { get => _lineSpacing; set => Set(ref _lineSpacing, value); }
 
     public Padding Padding { get => _padding; set => Set(ref _padding, value); }
 
-    /// <summary>Where the children stand in the room that is left, as fractions from the lower left corner.</summary>
+    /// <summary>Position of the children in the remaining space, as fractions from the lower left corner.</summary>
     public Vector2 Alignment { get => _alignment; set => Set(ref _alignment, value); }
 
     public ChildSize Widths { get => _widths; set => Set(ref _widths, value); }
 
     public ChildSize Heights { get => _heights; set => Set(ref _heights, value); }
 
-    /// <summary>What the children take when none has to give way, padding included. Known also below an inactive object; a group that is off keeps its last one.</summary>
+    /// <summary>The size of all children with padding, if none has to shrink. Valid also while inactive; a disabled group keeps its last value.</summary>
     public Vector2 BlockSize
     {
         get
@@ -46,7 +43,7 @@ public sealed class LayoutGroup : Component
         }
     }
 
-    /// <summary>Arranges the children now instead of at the next reading or frame.</summary>
+    /// <summary>Arranges the children now instead of in the next layout pass.</summary>
     public void LayoutNow()
     {
         Layout.Changed(Owner);
@@ -90,11 +87,11 @@ public enum Flow
 /// <summary>How a group sizes its children along one axis.</summary>
 public enum ChildSize
 {
-    /// <summary>As the program sets them.</summary>
+    /// <summary>The children keep the size that the program has set.</summary>
     Keep,
-    /// <summary>As large as they want to be.</summary>
+    /// <summary>The children get their preferred size.</summary>
     Preferred,
-    /// <summary>They share the group's room.</summary>
+    /// <summary>The children grow or shrink to fill the group.</summary>
     Fit,
 }
 

@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>Cuts everything below to its rectangle, for the eye and for the pointer.</summary>
+/// <summary>Clips everything below to its rectangle, for drawing and for the pointer.</summary>
 public sealed class Mask : Component
 {
     private float _corner;

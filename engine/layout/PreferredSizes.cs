@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>How large an object wants to be: what its element says, else its group, else its text or picture, else the size the program gave it.</summary>
+/// <summary>Preferred sizes: from the object's layout element, or else its layout group, its text or picture, or the size set by the program.</summary>
 internal static class PreferredSizes
 {
     public static Extent Width(SceneObject of, ChildSize how)
@@ -42,7 +42,7 @@ internal static class PreferredSizes
         return new() { Wanted = known.Height, Min = element?.MinHeight ?? 0, Flexible = element?.FlexibleHeight ?? 1 };
     }
 
-    // Widths are settled first: a height that leads must not depend on them.
+    // Widths are computed first, so a height that determines the width must not depend on it.
     private static float LeadingHeight(SceneObject of, LayoutElement? element) =>
         Math.Max(element?.PreferredHeight ?? of.Rect.OwnSize.Y, element?.MinHeight ?? 0);
 
@@ -72,7 +72,7 @@ internal static class PreferredSizes
     }
 }
 
-/// <summary>What an object last answered, so that it is asked again only after a change.</summary>
+/// <summary>The cached preferred size of an object, so that it is only computed again after a change.</summary>
 internal struct CachedSize()
 {
     public float Width = float.NaN, Height = float.NaN, ForWidth = float.NaN;

@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// The place of an object: a rectangle in its parent's, y growing upwards. On a screen it counts canvas units;
-/// on the stage, where parents have no size, it is simply a position in stage units.
+/// The position and size of an object relative to its parent, with y upwards. On a screen the units are canvas units; on
+/// the stage, where parents have no size, it is simply a position in stage units.
 /// </summary>
 public sealed class ScreenRect
 {
@@ -14,7 +14,7 @@ public sealed class ScreenRect
     private Vector2 _pivot = new(0.5f);
     private Vector2 _anchored;
     private Vector2 _delta;
-    private Vector2 _given;                      // the size delta without what layout groups made of it
+    private Vector2 _given;                      // the size delta as set by the program, before layout groups changed it
     private Vector2 _size;                       // kept up to date, as it is read far more often than changed
     private Vector2 _scale = Vector2.One;
     private float _rotation;
@@ -31,7 +31,7 @@ public sealed class ScreenRect
     /// <summary>Where the upper right corner is tied to the parent.</summary>
     public Vector2 AnchorMax { get => _anchorMax; set => Set(ref _anchorMax, value); }
 
-    /// <summary>Both anchors at once: the rectangle keeps its size and hangs at this point.</summary>
+    /// <summary>Sets both anchors to one point of the parent, so that the size no longer depends on the parent.</summary>
     public Vector2 Anchor
     {
         set
@@ -41,10 +41,10 @@ public sealed class ScreenRect
         }
     }
 
-    /// <summary>The point that positions speak of, as fractions of the own size. Setting it keeps the anchored position; <see cref="MovePivot"/> keeps the place.</summary>
+    /// <summary>The point that positions refer to, as fractions of the own size. Setting it moves the rectangle; <see cref="MovePivot"/> doesn't.</summary>
     public Vector2 Pivot { get => _pivot; set => Set(ref _pivot, value); }
 
-    /// <summary>How much larger than the space between its anchors.</summary>
+    /// <summary>The size minus the distance between the anchors.</summary>
     public Vector2 SizeDelta
     {
         get
@@ -126,19 +126,19 @@ public sealed class ScreenRect
             : value;
     }
 
-    /// <summary>The scales of all above and its own.</summary>
+    /// <summary>The product of the scales of this rectangle and all its ancestors.</summary>
     public Vector2 WorldScale => _scale * (_owner.Parent?.Rect.WorldScale ?? Vector2.One);
 
-    /// <summary>The middle of the rectangle, in the same pixels or units.</summary>
+    /// <summary>The centre of the rectangle, in the same units as <see cref="WorldPosition"/>.</summary>
     public Vector2 WorldCenter => Vector2.Transform((new Vector2(0.5f) - _pivot) * Size, ToWorld);
 
     /// <summary>Width and height in the world, before any rotation.</summary>
     public Vector2 WorldExtent => Vector2.Abs(Size * WorldScale);
 
-    /// <summary>The turns of all above and its own, in degrees.</summary>
+    /// <summary>The sum of the rotations of this rectangle and all its ancestors, in degrees.</summary>
     public float WorldRotation => _rotation + (_owner.Parent?.Rect.WorldRotation ?? 0);
 
-    /// <summary>From this rectangle, seen from its pivot, to the world.</summary>
+    /// <summary>Transforms a position relative to this pivot into a world position.</summary>
     public Matrix3x2 ToWorld
     {
         get
@@ -148,7 +148,7 @@ public sealed class ScreenRect
         }
     }
 
-    /// <summary>The size as fractions of the root canvas's. Like <see cref="CornerOnCanvas"/> it leaves out what scales and turns it: that may be on its way.</summary>
+    /// <summary>The size as fractions of the root canvas. Like <see cref="CornerOnCanvas"/> it ignores scale and rotation, which may be animated.</summary>
     public Vector2 SizeOnCanvas { get => Size / Root._size; set => Size = value * Root._size; }
 
     /// <summary>The lower left corner, as fractions of the root canvas.</summary>
@@ -162,19 +162,19 @@ public sealed class ScreenRect
         set => AnchoredPosition += (value - CornerOnCanvas) * Root._size;
     }
 
-    /// <summary>The size by the numbers as they stand, without asking the layout.</summary>
+    /// <summary>The last known size, without running a pending layout pass.</summary>
     internal Vector2 PlainSize => _size;
 
-    /// <summary>The size that the program gave it, whatever a layout group has made of it. What is tied to its parent's sides has none.</summary>
+    /// <summary>The size set by the program, before layout groups changed it. Usually 0 for a rectangle that stretches with its parent.</summary>
     internal Vector2 OwnSize => Vector2.Max(_given, Vector2.Zero);
 
-    /// <summary>What the layout knows of this object, see <see cref="Layout"/>.</summary>
+    /// <summary>The cached preferred size of this object.</summary>
     internal ref CachedSize CachedSize => ref _wish;
 
-    /// <summary>Its group or fitter has to work.</summary>
+    /// <summary>True if the layout group or aspect fitter of this object has to run.</summary>
     internal bool IsDue { get; set; }
 
-    /// <summary>It, or something below, is due.</summary>
+    /// <summary>True if this object or a descendant <see cref="IsDue"/>.</summary>
     internal bool HasPendingLayout { get; set; }
 
     internal bool IsSettling { get; set; }
@@ -243,15 +243,15 @@ public sealed class ScreenRect
         AnchoredPosition = before + Vector2.Transform(shift, turn) - anchorShift;
     }
 
-    /// <summary>A point of the world as seen from this rectangle's lower left corner.</summary>
+    /// <summary>Converts a world position to one relative to the lower left corner of this rectangle.</summary>
     public Vector2 FromWorld(Vector2 point) =>
         Matrix3x2.Invert(ToWorld, out var back) ? Vector2.Transform(point, back) + _pivot * _size : Vector2.Zero;
 
-    /// <summary>From the box that is drawn – origin in the upper left corner, y downwards – to the parent's pivot.</summary>
+    /// <summary>Transforms from the box for drawing (origin in the upper left corner, y downwards) to positions relative to the parent's pivot.</summary>
     internal Matrix3x2 BoxToParent(Vector2 size) =>
         new Matrix3x2(1, 0, 0, -1, -_pivot.X * size.X, (1 - _pivot.Y) * size.Y) * ToParent;
 
-    /// <summary>The parent is another one, or has another size.</summary>
+    /// <summary>Call when the object has another parent, or the parent another size.</summary>
     internal void Follow()
     {
         var size = Span * ParentSize + _delta;
@@ -264,7 +264,7 @@ public sealed class ScreenRect
             child.Rect.Follow();
     }
 
-    /// <summary>Where a layout group puts it: its upper left corner, counted from the parent's and downwards.</summary>
+    /// <summary>Called by layout groups. The corner is the upper left one, relative to the parent's upper left corner, with y downwards.</summary>
     internal void Place(Vector2 corner, Vector2 size)
     {
         _anchorMin = _anchorMax = new(0, 1);
@@ -287,7 +287,7 @@ public sealed class ScreenRect
 
     private void SetDelta(Vector2 value)
     {
-        // A side that is only written back stays the layout's.
+        // An unchanged width or height may come from a layout group: then it isn't the program's own.
         _given = new(value.X == _delta.X ? _given.X : value.X, value.Y == _delta.Y ? _given.Y : value.Y);
         Set(ref _delta, value);
     }
@@ -307,6 +307,6 @@ public sealed class ScreenRect
         if (field.Equals(value))
             return;
         field = value;
-        (_owner.Parent ?? _owner).Touch();       // seen from inside nothing has moved
+        (_owner.Parent ?? _owner).Touch();       // nothing changes inside this object, only in its parent
     }
 }

@@ -1,11 +1,11 @@
 namespace Corvelle.Engine;
 
-/// <summary>How a value goes from one end to the other.</summary>
+/// <summary>The easing curve of a change from one value to another.</summary>
 public enum Ease { QuadraticIn, CubicOut, CubicInOut, Linear }
 
 public static class Eases
 {
-    /// <summary>The part of the way that is done at this part of the time, both from 0 to 1.</summary>
+    /// <summary>The progress of the value at this fraction of the time, both from 0 to 1.</summary>
     public static float At(this Ease ease, float time) => ease switch
     {
         Ease.QuadraticIn => time * time,

@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>A short scene that any object can play: how it moves, fades and turns, and what happens meanwhile.</summary>
+/// <summary>An animation that any object can play: changes of scale, position, alpha and rotation, and actions at certain times.</summary>
 /// <param name="length">Seconds.</param>
 public sealed class MotionClip(string name, float length)
 {
@@ -13,7 +13,7 @@ public sealed class MotionClip(string name, float length)
 
     public Track Scale { get; } = [];
 
-    /// <summary>Away from the place that the object has by itself, in units of its parent.</summary>
+    /// <summary>Offset from the object's own position, in units of its parent.</summary>
     public Track Position { get; } = [];
 
     /// <summary>Of the object's canvas group, or else of what it draws.</summary>
@@ -22,6 +22,6 @@ public sealed class MotionClip(string name, float length)
     /// <summary>Degrees, counter-clockwise.</summary>
     public Track Rotation { get; } = [];
 
-    /// <summary>What is done at a time, with the object that plays.</summary>
+    /// <summary>Actions and their times in seconds. They receive the object that plays the clip.</summary>
     public List<(float Time, Action<SceneObject> What)> Calls { get; } = [];
 }

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvelle.Engine;
 
-/// <summary>Plays clips on its object, one at a time. An object that is switched off in the middle of one has the clip's last pose when it comes back.</summary>
+/// <summary>Plays clips on its object, one at a time. An object that is deactivated during a clip gets the clip's last pose.</summary>
 public sealed class MotionPlayer : Component
 {
     private MotionClip? _clip;
@@ -12,10 +12,10 @@ public sealed class MotionPlayer : Component
     private Vector2 _home;
     private Vector2 _moved;
 
-    /// <summary>The clips that it knows by name.</summary>
+    /// <summary>The clips for <see cref="Play(string)"/>.</summary>
     public Dictionary<string, MotionClip> Clips { get; } = [];
 
-    /// <summary>What <see cref="Play()"/> plays. Another clip ends the playing one where it is.</summary>
+    /// <summary>The clip for <see cref="Play()"/>. Setting another one stops a running clip and leaves the object in its current pose.</summary>
     public MotionClip? Clip
     {
         get => _clip;
@@ -46,7 +46,7 @@ public sealed class MotionPlayer : Component
         }
     }
 
-    /// <summary>Where the object is by itself. Whoever places it while a clip has moved it gives it a new place.</summary>
+    /// <summary>The object's position without the offset of a clip. If other code moves the object during a clip, this is its new position.</summary>
     private Vector2 Home => Rect.AnchoredPosition == _moved ? _home : Rect.AnchoredPosition;
 
     private Vector2 Shift

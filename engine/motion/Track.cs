@@ -3,7 +3,7 @@ using System.Numerics;
 
 namespace Corvelle.Engine;
 
-/// <summary>One value of a clip over time: <c>Scale = { { 0.1f, 0.9f }, { 0.3f, 1 } }</c>. Without a key at 0 it begins with what it finds.</summary>
+/// <summary>One value of a clip over time: <c>Scale = { { 0.1f, 0.9f }, { 0.3f, 1 } }</c>. Without a key at 0 it begins at the current value.</summary>
 public sealed class Track : IEnumerable
 {
     private readonly List<(float Time, Vector2 Value, Ease Ease)> _keys = [];
@@ -11,10 +11,10 @@ public sealed class Track : IEnumerable
     internal bool IsEmpty => _keys.Count == 0;
 
     /// <param name="time">Seconds, later than the key before.</param>
-    /// <param name="ease">How the value comes here.</param>
+    /// <param name="ease">Easing from the previous key to this one.</param>
     public void Add(float time, Vector2 value, Ease ease = Ease.CubicOut) => _keys.Add((time, value, ease));
 
-    /// <summary>The same for single numbers; as a scale it is both width and height.</summary>
+    /// <summary>The same for single numbers; a scale uses it for both width and height.</summary>
     public void Add(float time, float value, Ease ease = Ease.CubicOut) => Add(time, new Vector2(value), ease);
 
     IEnumerator IEnumerable.GetEnumerator() => _keys.GetEnumerator();

@@ -3,13 +3,13 @@ using System.Numerics;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// Values that move, as routines. Started under the value's name, a new one takes over from the running one:
-/// <c>StartRoutine("zoom", Tween.Value(camera.Size, 7, 1, size => camera.Size = size));</c>
+/// Animated values, as routines. If they are started under a name, a new one replaces the running one:
+/// <c>StartRoutine("zoom", Tween.Value(camera.HalfHeight, 7, 1, height => camera.HalfHeight = height));</c>
 /// </summary>
 public static class Tween
 {
-    /// <summary>Goes from one number to another: the first is told at once, the last after so many seconds, but never in the same frame.</summary>
-    /// <param name="done">Told after the last value.</param>
+    /// <summary>Animates a value, for at least one frame. <paramref name="update"/> gets the first value immediately, and the last one at the end.</summary>
+    /// <param name="done">Called after the last value.</param>
     public static Coroutine Value(float from, float to, float seconds, Action<float> update, Ease ease = Ease.QuadraticIn, Action? done = null) =>
         Run(seconds, part => update(float.Lerp(from, to, ease.At(part))), done);
 
@@ -17,7 +17,7 @@ public static class Tween
     public static Coroutine Value(Vector2 from, Vector2 to, float seconds, Action<Vector2> update, Ease ease = Ease.QuadraticIn, Action? done = null) =>
         Run(seconds, part => update(Vector2.Lerp(from, to, ease.At(part))), done);
 
-    /// <summary>Turns a thing on and on from where it is, counter-clockwise.</summary>
+    /// <summary>Rotates an object counter-clockwise, without end.</summary>
     public static async Coroutine Spin(SceneObject thing, float turnsPerSecond = 1)
     {
         while (true)

@@ -5,10 +5,10 @@ public sealed class AppLinks
 {
     public static AppLinks Instance => Services.Get<AppLinks>();
 
-    /// <summary>One came while the program ran.</summary>
+    /// <summary>A link was opened while the program ran.</summary>
     public event Action<string>? Activated;
 
-    /// <summary>What the program was started with; empty when it was nothing.</summary>
+    /// <summary>The link with which the program was started; empty if there was none.</summary>
     public string LaunchAddress { get; set; } = "";
 
     public void Activate(string address) => Activated?.Invoke(address);

@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>The text that was copied last. A window puts the system's clipboard in its place.</summary>
+/// <summary>The clipboard. Here it is only a text in memory; <see cref="WindowHost"/> replaces it with the system's clipboard.</summary>
 public class Clipboard
 {
     public static Clipboard Instance => Services.Get<Clipboard>();

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Corvelle.Engine;
 
-/// <summary>What can be said about the machine and the program on it.</summary>
+/// <summary>Information about the machine, its system and this program.</summary>
 public sealed class Device
 {
     private const string ModelFile = "/sys/class/dmi/id/product_name";
@@ -17,7 +17,7 @@ public sealed class Device
     /// <summary>A random name for this installation. It has a file of its own and outlives the preferences.</summary>
     public string Id => _id.Value;
 
-    /// <summary>Names the machine, whoever uses it; its network name where the system keeps no id.</summary>
+    /// <summary>The id of the machine, the same for all its users; its network name if the system has no id.</summary>
     public static string MachineId => File.Exists(MachineIdFile) ? File.ReadAllText(MachineIdFile).Trim() : Environment.MachineName;
 
     /// <summary>"PC" when the system doesn't know.</summary>
@@ -32,7 +32,7 @@ public sealed class Device
     /// <summary>Three fields, such as 1.3.292.</summary>
     public string AppVersion => typeof(Device).Assembly.GetName().Version!.ToString(3);
 
-    /// <summary>Bytes that the data folder can still take: none when it can't be made.</summary>
+    /// <summary>Free space for the data folder in bytes; 0 if the folder can't be created.</summary>
     public long FreeSpace
     {
         get

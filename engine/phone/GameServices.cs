@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>The system's service for players, with their achievements. On a desktop it is a file, and whoever asks is signed in at once.</summary>
+/// <summary>The system's game service, with sign-in and achievements. On a desktop it is simulated with a file, and signing in always succeeds.</summary>
 public sealed class GameServices : IStartable
 {
     private const string SignedIn = "signedIn", Progress = "progress";
@@ -11,14 +11,14 @@ public sealed class GameServices : IStartable
 
     public event Action? Initialized;
 
-    /// <summary>The answer to each wish to sign in or out.</summary>
+    /// <summary>Raised after each request to sign in or out.</summary>
     public event Action<bool>? SignedInChanged;
 
     public static GameServices Instance => Services.Get<GameServices>();
 
     public bool IsSignedIn => _kept[SignedIn].Flag == true;
 
-    /// <summary>By their ids, in percent.</summary>
+    /// <summary>The ids of all achievements, with the progress in percent.</summary>
     public IEnumerable<(string Id, double Progress)> Achievements => _ids.Select(id => (id, _kept[Progress][id].Number ?? 0));
 
     private static string File => DataFolder.Instance.PathOf("game-services.json");
@@ -31,7 +31,7 @@ public sealed class GameServices : IStartable
             _kept[Progress] = new();
     }
 
-    /// <summary>Ready with the next frame.</summary>
+    /// <summary>Raises <see cref="Initialized"/> in the next frame, then signs in or out.</summary>
     public void Initialize(bool signsIn) => MainThread.Post(() =>
     {
         Initialized?.Invoke();
@@ -42,7 +42,7 @@ public sealed class GameServices : IStartable
 
     public void SignOut() => SetSignedIn(false);
 
-    /// <returns>False when it couldn't be kept.</returns>
+    /// <returns>False if the progress couldn't be saved.</returns>
     public bool Raise(string id, double progress)
     {
         _kept[Progress][id] = Math.Min(progress, 100);

@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>A few words for a reader who is somewhere else.</summary>
+/// <summary>A notification that the system shows to the reader, even while the window is minimised.</summary>
 public sealed record LocalNotification
 {
     public int? Id { get; set; }
@@ -16,16 +16,16 @@ public sealed record LocalNotification
     /// <summary>The id of its channel; empty for the first one.</summary>
     public string Group { get; set; } = "";
 
-    /// <summary>What the app's icon counts.</summary>
+    /// <summary>The number on the app's icon.</summary>
     public int? BadgeNumber { get; set; }
 
-    /// <summary>By the reader's clock; none: at once.</summary>
+    /// <summary>In the reader's time zone; null for immediate delivery.</summary>
     public DateTime? DeliveryTime { get; set; }
 
-    /// <summary>The system has it.</summary>
+    /// <summary>True after it has been passed to <see cref="NotificationCenter.Schedule"/>.</summary>
     public bool Scheduled { get; set; }
 
-    /// <summary>Built-in pictures.</summary>
+    /// <summary>The path of a built-in picture, as for <see cref="LargeIcon"/>.</summary>
     public string SmallIcon { get; set; } = "";
 
     public string LargeIcon { get; set; } = "";

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvelle.Engine;
 
-/// <summary>Tells when the system runs short of memory, so that what nothing uses can be let go.</summary>
+/// <summary>Raises an event when the system runs low on memory, so that unused objects can be freed.</summary>
 public sealed class MemoryNotice : IDisposable
 {
     private const double LowShare = 0.05;
@@ -17,7 +17,7 @@ public sealed class MemoryNotice : IDisposable
 
     public static MemoryNotice Instance => Services.Get<MemoryNotice>();
 
-    /// <summary>Tells the listeners, then takes back what they let go.</summary>
+    /// <summary>Raises <see cref="Low"/>, then collects what its handlers have released.</summary>
     public void Raise()
     {
         PlatformLog.Guard(nameof(MemoryNotice), () => Low?.Invoke());

@@ -4,7 +4,7 @@ namespace Corvelle.Engine;
 
 public sealed class Network
 {
-    private const double Trust = 1; // s: routines ask in every frame, and the system takes its time
+    private const double Trust = 1; // seconds to keep an answer, because routines ask every frame and the system is slow
 
     private double _askedAt = double.NegativeInfinity;
     private bool _isUp;
@@ -15,10 +15,10 @@ public sealed class Network
     /// <summary>Nothing can be reached, as in flight mode.</summary>
     public bool IsOff { get; set; }
 
-    /// <summary>Whether it makes sense to ask this server. One on this machine needs no network.</summary>
+    /// <summary>Whether a request to this server could succeed. A server on this machine needs no network.</summary>
     public bool CanReach(string address)
     {
-        if (_last.Address != address)            // mostly the same one is asked about, in every frame
+        if (_last.Address != address)            // parsed only once, because usually the same address is passed every frame
             _last = (address, Uri.TryCreate(address, UriKind.Absolute, out var read) ? read : null);
         return !IsOff && _last.Uri is { } uri && (uri.IsLoopback || IsUp());
     }

@@ -5,12 +5,12 @@ using System.Net;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// Keeps notifications until they are due, and hands them to the desktop. While the window is minimised no frame runs, so a timer does it.
-/// What the desktop doesn't take waits for the program to tell it. A program that has ended tells nothing.
+/// Keeps notifications until they are due, and passes them to the desktop. A timer does this, because no frames run while the window is
+/// minimised. Those that the desktop doesn't accept are kept for the program to show. Nothing is delivered after the program has ended.
 /// </summary>
 public sealed class NotificationCenter : IDisposable
 {
-    private const double LongestWait = 60;   // s: a timer stands still while the computer sleeps
+    private const double LongestWait = 60;   // seconds; not longer, because timers stop while the computer sleeps
 
     private static readonly TimeSpan _never = Timeout.InfiniteTimeSpan;
 
@@ -23,19 +23,19 @@ public sealed class NotificationCenter : IDisposable
 
     public NotificationCenter() => _timer = new(_ => Deliver(), null, _never, _never);
 
-    /// <summary>One was due. Comes with a frame.</summary>
+    /// <summary>A notification was due. Raised on the main thread.</summary>
     public event Action<LocalNotification>? Received;
 
     public static NotificationCenter Instance => Services.Get<NotificationCenter>();
 
-    /// <summary>Hands one to the desktop, and says whether that has taken it. Without a window it only takes note.</summary>
+    /// <summary>Passes a notification to the desktop, and returns whether it was accepted. The headless host only logs it.</summary>
     public Func<LocalNotification, bool> Launch { get; set; } = LaunchBySystem;
 
     /// <summary>The last one that was due.</summary>
     public LocalNotification? Last { get; private set; }
 
-    /// <summary>The first channel takes those that name none.</summary>
-    /// <param name="name">What the reader's system would call it.</param>
+    /// <summary>Registers a channel. Notifications that name no known channel get the first one.</summary>
+    /// <param name="name">The name that a phone shows for the channel.</param>
     public void RegisterChannel(string id, string name)
     {
         _channels.Add(id);
@@ -45,7 +45,7 @@ public sealed class NotificationCenter : IDisposable
     public void Schedule(LocalNotification notification)
     {
         notification.Scheduled = true;
-        // A copy: what the program changes later is its own affair.
+        // A copy, because the program may change its object later.
         var kept = notification with { Group = _channels.Contains(notification.Group) ? notification.Group : _channels.FirstOrDefault("") };
         lock (_gate)
             _scheduled.Add(kept);
@@ -56,7 +56,7 @@ public sealed class NotificationCenter : IDisposable
 
     public void CancelAll() => Forget(static _ => true);
 
-    /// <summary>What was due and nobody has told yet. It is given out once.</summary>
+    /// <summary>Returns the notifications that were due but have not been shown. Each is returned only once.</summary>
     public IReadOnlyList<LocalNotification> TakeUntold()
     {
         var due = TakeDue();
@@ -77,8 +77,14 @@ public sealed class NotificationCenter : IDisposable
 
     private static bool LaunchBySystem(LocalNotification notification)
     {
-        // No shell reads these, and the desktop reads markup in the second text alone.
-        List<string> arguments = ["--app-name=Corvelle", "--", notification.Title, notification.Body == notification.Title ? "" : WebUtility.HtmlEncode(notification.Body)];
+        // No shell is involved, so nothing is quoted. The desktop interprets markup, but only in the body.
+        List<string> arguments =
+        [
+            "--app-name=Corvelle",
+            "--",
+            notification.Title,
+            notification.Body == notification.Title ? "" : WebUtility.HtmlEncode(notification.Body),
+        ];
         if (Resources.Instance.FileOf(notification.LargeIcon, ResourceKind.Picture) is { } icon)
             arguments.Insert(1, $"--icon={icon}");
         try

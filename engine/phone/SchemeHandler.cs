@@ -3,10 +3,10 @@ using System.Diagnostics;
 
 namespace Corvelle.Engine;
 
-/// <summary>Which program the system opens the links of a scheme with.</summary>
+/// <summary>Registers and finds the program with which the system opens links of a scheme.</summary>
 public static class SchemeHandler
 {
-    /// <summary>Makes this program the one. It says so in a file of the user's, as the desktops expect it.</summary>
+    /// <summary>Registers this program, with a .desktop file in the user's folder, as Linux desktops expect it.</summary>
     /// <param name="arguments">What the program is started with before the link.</param>
     public static void Register(string scheme, string name, string icon, params string[] arguments)
     {
@@ -29,12 +29,12 @@ public static class SchemeHandler
         });
     }
 
-    /// <summary>The name of the program's file; empty when there is none.</summary>
+    /// <summary>The name of the program's .desktop file; empty if there is none.</summary>
     internal static async Task<string> Find(string scheme) => await Ask("query", "default", TypeOf(scheme)) ?? "";
 
     private static string TypeOf(string scheme) => $"x-scheme-handler/{scheme}";
 
-    /// <summary>Both the file's own escapes and those of its command lines. What needs no quotes gets none: without a desktop, xdg-open takes them for a part of the name.</summary>
+    /// <summary>Escapes an argument for a .desktop file. Quotes are only added if needed, because without a desktop xdg-open doesn't remove them.</summary>
     private static string Quote(string argument)
     {
         if (argument.All(static sign => char.IsLetterOrDigit(sign) || "/.-_".Contains(sign)))

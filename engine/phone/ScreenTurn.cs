@@ -12,7 +12,7 @@ public enum ScreenOrientation
     Automatic = Portrait | PortraitUpsideDown | LandscapeLeft | LandscapeRight,
 }
 
-/// <summary>Turns the screen. A window does it by swapping its sides; nobody can turn it by hand.</summary>
+/// <summary>Turns the screen. On a desktop this swaps width and height of the window, and turning the device is only simulated.</summary>
 public sealed class ScreenTurn
 {
     private ScreenOrientation _last = ScreenOrientation.Portrait;
@@ -49,7 +49,7 @@ public sealed class ScreenTurn
 
     public static bool IsLandscape(ScreenOrientation orientation) => orientation is ScreenOrientation.LandscapeLeft or ScreenOrientation.LandscapeRight;
 
-    /// <summary>The reader turns the device.</summary>
+    /// <summary>Simulates that the reader turns the device.</summary>
     public void Hold(ScreenOrientation orientation)
     {
         HeldAs = orientation;

@@ -1,8 +1,8 @@
 namespace Corvelle.Engine;
 
 /// <summary>
-/// The network that readers may sign in with. On a desktop the program plays it: a panel of its own asks who is reading.
-/// Nothing has to be set up, so it is ready one frame after it was asked for. Who has signed in stays so over restarts.
+/// The social network that readers may sign in with. On a desktop it is simulated: a panel of the program asks for the
+/// account. Initialising it takes one frame. The sign-in persists when the program is restarted.
 /// </summary>
 public sealed class SocialNetwork : IStartable
 {
@@ -31,7 +31,7 @@ public sealed class SocialNetwork : IStartable
 
     public void Init() => MainThread.Post(() => IsInitialized = true);
 
-    /// <summary>Asks for the link that the app was opened with from within the network. On a desktop nobody hands one over.</summary>
+    /// <summary>Requests the link with which the app was opened from within the network. On a desktop the result is always null.</summary>
     public void FetchAppLink(Action<string?> answer) => MainThread.Post(() => answer(null));
 
     /// <summary>Tells the network that the app was opened.</summary>
@@ -52,7 +52,7 @@ public sealed class SocialNetwork : IStartable
         }
     }
 
-    /// <summary>Takes effect at once: what is asked from now on must not go out with the account that leaves.</summary>
+    /// <summary>Takes effect immediately, so that no further request is sent with the old account.</summary>
     public void LogOut()
     {
         _token = Json.None;
@@ -62,7 +62,7 @@ public sealed class SocialNetwork : IStartable
     /// <summary>Signs in again with a token from before. One that can't be read changes nothing.</summary>
     public void Restore(string tokenInfos) => Keep(Json.Parse(tokenInfos, "A token of the social network"));
 
-    /// <summary>Tells "name" and "email" of who has signed in.</summary>
+    /// <summary>Passes the "name" and "email" of the current account to the callback.</summary>
     public void AskForAccount(Action<Json> callback) =>
         MainThread.Post(() => callback(new Json { ["name"] = _token["name"], ["email"] = _token["email"] }));
 

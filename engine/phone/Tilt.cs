@@ -2,11 +2,11 @@ using System.Numerics;
 
 namespace Corvelle.Engine;
 
-/// <summary>How the device is held. A desktop lies still until somebody plays the phone.</summary>
+/// <summary>The acceleration sensor of the device. On a desktop it stays at 0, unless a phone is simulated.</summary>
 public sealed class Tilt
 {
     public static Tilt Instance => Services.Get<Tilt>();
 
-    /// <summary>To the right and upwards, in parts of the earth's pull.</summary>
+    /// <summary>To the right and upwards, as a fraction of gravity.</summary>
     public Vector2 Acceleration { get; set; }
 }

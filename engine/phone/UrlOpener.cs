@@ -3,12 +3,12 @@ using System.Diagnostics;
 
 namespace Corvelle.Engine;
 
-/// <summary>Hands addresses to whatever the system opens them with: web pages, mail, and links of the program's own scheme.</summary>
+/// <summary>Opens addresses with the programs that the system has for them: web pages, mail, and links of the program's own scheme.</summary>
 public sealed class UrlOpener
 {
     public UrlOpener() => Launch = LaunchBySystem;
 
-    /// <summary>The system has nothing that opens this address. It says so within a moment, or not at all.</summary>
+    /// <summary>The system has no program to open this address. Raised shortly after the attempt.</summary>
     public event Action<string>? Failed;
 
     public static UrlOpener Instance => Services.Get<UrlOpener>();
@@ -16,10 +16,10 @@ public sealed class UrlOpener
     /// <summary>A scheme that may be opened besides http, https and mailto.</summary>
     public string? OwnScheme { get; set; }
 
-    /// <summary>The system hasn't said yet whether anything here follows the link that was opened last.</summary>
+    /// <summary>True while it isn't known yet whether a program can open the last link.</summary>
     public bool IsLooking { get; private set; }
 
-    /// <summary>Does the opening. Without a window it only takes note.</summary>
+    /// <summary>Opens an address. The headless host only logs it.</summary>
     public Action<string> Launch { get; set; }
 
     /// <returns>False when this is no address that may be opened.</returns>
@@ -30,12 +30,12 @@ public sealed class UrlOpener
             PlatformLog.Warning(nameof(UrlOpener), $"\"{address}\" is not opened: only http, https, mailto and own links are.");
             return false;
         }
-        // As it came if it can: an address loses nothing then, while a Uri puts a slash into "own://goto?x=1".
+        // Unchanged if possible, because a Uri would add a slash to "own://goto?x=1".
         Launch(Uri.IsWellFormedUriString(address, UriKind.Absolute) ? address : uri.AbsoluteUri);
         return true;
     }
 
-    /// <summary>Shows the folder with what the program has written. No other one can be asked for.</summary>
+    /// <summary>Opens the program's data folder. For safety, other folders can't be opened.</summary>
     public void OpenOwnFolder() => Launch(new Uri(DataFolder.Instance.Root).AbsoluteUri);
 
     public void TellFailed(string address) => Failed?.Invoke(address);
@@ -61,10 +61,10 @@ public sealed class UrlOpener
         });
     }
 
-    /// <summary>Where none follows it, a browser would be shown a scheme that it doesn't know either.</summary>
+    /// <summary>Whether a program can open links of this scheme. Otherwise the system would start a browser, which can't open them either.</summary>
     private static async Task<bool> IsKnown(string scheme) => scheme is "http" or "https" or "mailto" or "file" || await SchemeHandler.Find(scheme) != "";
 
-    /// <summary>Says why when it fails. Without a desktop it ends only with the program that was opened.</summary>
+    /// <summary>Returns the reason if it fails, otherwise null. Without a desktop it returns only when the opened program has ended.</summary>
     private static async Task<string?> Start(string address, string scheme)
     {
         try

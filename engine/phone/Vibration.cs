@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>A desktop can't vibrate. Whoever can show it instead listens.</summary>
+/// <summary>The vibration of a phone. A desktop can't vibrate, so subscribers may show it instead.</summary>
 public sealed class Vibration
 {
     public event Action? Felt;

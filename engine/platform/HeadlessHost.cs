@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvelle.Engine;
 
-/// <summary>Runs a program without a window. Its clock stands still until frames are asked for.</summary>
+/// <summary>Runs a program without a window. Its clock only moves when frames are requested.</summary>
 public sealed class HeadlessHost : Host
 {
     private readonly ManualClock _clock;
@@ -36,7 +36,7 @@ public sealed class HeadlessHost : Host
         for (; frames > 0 && !IsQuitting; frames--)
         {
             _clock.Advance(FrameLength);
-            // Work on other threads takes real time: the moved clock must not outrun it.
+            // While other threads are working, the simulated clock doesn't run faster than the real one.
             if (MainThread.Working > 0)
                 SpinWait.SpinUntil(static () => MainThread.Working == 0, TimeSpan.FromSeconds(FrameLength));
             BeginFrame();
@@ -70,13 +70,13 @@ public sealed class HeadlessHost : Host
         Advance();
     }
 
-    /// <summary>Minimises the window that isn't there, or restores it.</summary>
+    /// <summary>Simulates that the window is minimised or restored.</summary>
     public void SetPaused(bool paused) => Pause(paused);
 
-    /// <summary>Puts another window before this one, or takes it away.</summary>
+    /// <summary>Simulates that the window gains or loses the focus.</summary>
     public void SetInFront(bool isInFront) => TellFront(isInFront);
 
-    /// <summary>Gives the screen a notch; none makes it whole again.</summary>
+    /// <summary>Simulates a screen with a notch; null removes it.</summary>
     public void SetSafeArea(PixelRect? area) => _safeArea = area;
 
     public override void SetPointerShape(PointerShape shape) => PointerShape = shape;

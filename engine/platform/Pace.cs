@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// When the frames of a window begin. There are 60 a second, whatever a picture takes. What a reader does, and what comes back for it,
-/// begins the next one at once; those after it wait a little longer until the clock has caught up. All times are ticks of <see cref="Stopwatch"/>.
+/// Decides when the frames of a window begin: 60 a second, however long drawing takes. After input, or a result that the reader waits for,
+/// the next frame begins immediately, and later ones are delayed until the clock has caught up. Times are ticks of <see cref="Stopwatch"/>.
 /// </summary>
 internal sealed class Pace(long now)
 {
@@ -18,20 +18,20 @@ internal sealed class Pace(long now)
     private long _began = now;
     private long _frame;
     private long _changedAt;
-    private long _pressedAt;                     // a start is a press, too: somebody waits for it
+    private long _pressedAt;                     // 0: the start of the program counts as a press, because the reader waits for it
     private bool _isHurried;
 
-    /// <summary>Ticks until the next frame; none are left when it is due.</summary>
+    /// <summary>Ticks until the next frame; 0 or less if it is due.</summary>
     public long Left(long now)
     {
         if (_isHurried)
             return _next - MostAhead * FrameLength - now;
         if (_frame - _changedAt > Memory)
-            return _next + 3 * FrameLength - now;                              // four frames in one go wake the processor once
-        return Math.Min(_next, _began + FrameLength * 3 / 2) - now;            // after haste: rain that stood still would be seen
+            return _next + 3 * FrameLength - now;                              // nothing changes: four frames at a time wake the CPU less often
+        return Math.Min(_next, _began + FrameLength * 3 / 2) - now;            // limits the delay after an early frame, so that animations don't stop visibly
     }
 
-    /// <summary>Begins what is due, and says how many frames that are. Only the last needs to be drawn.</summary>
+    /// <summary>Begins the frames that are due, and returns their number. Only the last one needs to be drawn.</summary>
     public int Begin(long now)
     {
         int due = (int)Math.Clamp((now - _next) / FrameLength + 1, 1, MostMissed);
@@ -42,16 +42,16 @@ internal sealed class Pace(long now)
         return due;
     }
 
-    /// <summary>The picture has changed, or may soon: frames come one by one again.</summary>
+    /// <summary>Call when the picture has changed or may change soon: frames then run one by one again.</summary>
     public void NoteChange() => _changedAt = _frame;
 
-    /// <summary>The reader pressed something.</summary>
+    /// <summary>Call when the reader has pressed something: the next frame then begins immediately.</summary>
     public void Press()
     {
         _pressedAt = _frame;
         _isHurried = true;
     }
 
-    /// <summary>Work has come back from another thread. Soon after a press the reader waits for it.</summary>
+    /// <summary>Call when another thread has returned a result. Soon after a press the next frame then begins immediately.</summary>
     public void NoteResult() => _isHurried |= _frame - _pressedAt <= Memory;
 }

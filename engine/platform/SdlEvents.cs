@@ -3,17 +3,17 @@ using static SDL.SDL3;
 
 namespace Corvelle.Engine;
 
-/// <summary>What the system says to the program, and the word from other threads that work is back. The host sleeps until either comes.</summary>
+/// <summary>Events of the system, and messages from other threads that their work is done. The host sleeps until one of them arrives.</summary>
 internal sealed unsafe class SdlEvents : IDisposable
 {
     public const SDL_EventType ResultReady = SDL_EventType.SDL_EVENT_USER;
 
-    /// <summary>The window shall be seen.</summary>
+    /// <summary>The window has to come to the front.</summary>
     public const SDL_EventType ShowWindow = SDL_EventType.SDL_EVENT_USER + 1;
 
     private readonly Lock _gate = new();
     private readonly AutoResetEvent _signal = new(false);
-    // Drivers that show nothing hear nothing either, but would look for events every millisecond.
+    // Drivers without a display never receive input, but would check for it every millisecond.
     private readonly bool _hasNoInput = SDL_GetCurrentVideoDriver() is "dummy" or "offscreen";
     private bool _isClosed;
 

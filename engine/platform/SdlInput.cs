@@ -27,7 +27,7 @@ internal static class SdlInput
         };
     }
 
-    // The library counts away from the reader as positive.
+    // In SDL, turning the wheel away from the reader is positive.
     private static Vector2 Notches(SDL_MouseWheelEvent wheel) =>
         wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? new(-wheel.x, wheel.y) : new(wheel.x, -wheel.y);
 

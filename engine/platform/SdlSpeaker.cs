@@ -5,7 +5,7 @@ using static SDL.SDL3;
 
 namespace Corvelle.Engine;
 
-/// <summary>The sound device. It opens at the first sound, and all that may take long there happens beside the frames.</summary>
+/// <summary>The sound device. It is opened at the first sound. Everything that may take long runs on another thread.</summary>
 internal sealed unsafe class SdlSpeaker : ISpeaker
 {
     private readonly Lock _gate = new();
@@ -19,16 +19,16 @@ internal sealed unsafe class SdlSpeaker : ISpeaker
 
     public void Start(Mixer mixer) => Do(() => Open(mixer));
 
-    // A paused device would go on asking for silence: 3 % of a core with some sound servers.
+    // Closed instead of paused, because a paused device still requests silence: 3 % of a core with some sound servers.
     public void Stop() => Do(Close);
 
     public void Dispose()
     {
         Do(Close);
-        _work.Wait(TimeSpan.FromSeconds(1));                   // a sound server that hangs must not hold the program
+        _work.Wait(TimeSpan.FromSeconds(1));                   // a sound server that hangs must not keep the program from ending
     }
 
-    /// <summary>One after the other, in the order of the calls.</summary>
+    /// <summary>Runs the actions on another thread, one after the other.</summary>
     private void Do(Action what)
     {
         lock (_gate)
@@ -55,7 +55,7 @@ internal sealed unsafe class SdlSpeaker : ISpeaker
     {
         int count;
         SDL_free(SDL_GetAudioPlaybackDevices(&count));
-        // ALSA always lists a default one, and scolds on the terminal when it is opened with nothing behind it.
+        // ALSA always lists a default device, but prints errors if it is opened without any hardware.
         return count > (SDL_GetCurrentAudioDriver() == "alsa" ? 1 : 0);
     }
 

@@ -6,18 +6,18 @@ namespace Corvelle.Engine;
 
 /// <summary>
 /// Lets one program run for each data folder: a second start hands its link to the first one, which comes to the front.
-/// They meet at a socket that only this user can reach.
+/// They communicate through a socket that only this user can access.
 /// </summary>
 public sealed class SingleInstance : IDisposable
 {
-    /// <summary>Bytes that the system has for a socket's path.</summary>
+    /// <summary>The longest path of a socket that the system allows, in bytes.</summary>
     private const int LongestPath = 107;
     private const int LongestAddress = 8192;
 
-    /// <summary>What the system says of a file that somebody else has locked: Linux, macOS, Windows.</summary>
+    /// <summary>The error codes for a file that another process has locked: Linux, macOS, Windows.</summary>
     private static readonly int[] _locked = [11, 35, unchecked((int)0x80070020)];
 
-    /// <summary>A program that is only just starting, or ending, can't hear yet or any more.</summary>
+    /// <summary>How long to wait for a program that is just starting or ending, and so doesn't respond.</summary>
     private static readonly TimeSpan _timeout = TimeSpan.FromSeconds(10);
 
     private const UnixFileMode OnlyUser = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
@@ -28,10 +28,10 @@ public sealed class SingleInstance : IDisposable
 
     private SingleInstance(string path) => _path = path;
 
-    /// <summary>Takes a data folder for this program, before anything in it is read. Of two that start at once, one gets it.</summary>
-    /// <param name="address">A link to follow, or nothing: then the program that runs there only shows itself.</param>
-    /// <param name="isHandedOver">Another program has it, and has come to the front.</param>
-    /// <returns>To be kept as long as the folder is used. None when another program has it.</returns>
+    /// <summary>Reserves a data folder for this program. Call it before anything in it is read. If two programs start at once, only one succeeds.</summary>
+    /// <param name="address">A link for the program that is already running; if it is empty, that program only comes to the front.</param>
+    /// <param name="isHandedOver">True if another program uses the folder and has received the link.</param>
+    /// <returns>An object to keep as long as the folder is used; null if another program has reserved it.</returns>
     public static IDisposable? Claim(string folder, string address, out bool isHandedOver)
     {
         IDisposable? claim = null;
@@ -41,13 +41,13 @@ public sealed class SingleInstance : IDisposable
         return claim;
     }
 
-    /// <summary>Opens the door of the running program. What comes in is told to <see cref="AppLinks"/>.</summary>
+    /// <summary>Starts to accept links from other starts of the program, and passes them to <see cref="AppLinks"/>.</summary>
     public static void Open(string folder)
     {
         var instance = new SingleInstance(PathFor(folder));
-        Services.Set(instance);                      // it closes with the host
+        Services.Set(instance);                  // it closes with the host
         var host = Host.Current;
-        Task.Run(() => instance.Listen(host));       // the first picture doesn't wait for it
+        Task.Run(() => instance.Listen(host));       // on another thread, so that the first frame isn't delayed
     }
 
     public void Dispose()
@@ -56,11 +56,11 @@ public sealed class SingleInstance : IDisposable
         _socket.Dispose();
     }
 
-    /// <returns>Whether the program that runs there has heard, and so hung up; none without a program.</returns>
+    /// <returns>True if a running program has received the address, false if it doesn't respond, null if none is running.</returns>
     private static bool? SendAddress(string folder, string address)
     {
         string path = PathFor(folder);
-        // A door that others could open isn't ours.
+        // Only trust a socket in a folder that no other user can access.
         if (!File.Exists(path) || (!OperatingSystem.IsWindows() && File.GetUnixFileMode(Path.GetDirectoryName(path)!) != OnlyUser))
             return null;
         try
@@ -89,7 +89,7 @@ public sealed class SingleInstance : IDisposable
             Directory.CreateDirectory(folder);
             var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
             if (!OperatingSystem.IsWindows())
-                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;     // others could lock it, too
+                options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;     // otherwise other users could lock it
             return new FileStream(Path.Join(folder, "running"), options);
         }
         catch (IOException exception) when (_locked.Contains(exception.HResult))
@@ -98,13 +98,13 @@ public sealed class SingleInstance : IDisposable
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            return Stream.Null;                  // where nothing can be written two programs spoil nothing
+            return Stream.Null;                  // without write access, two programs can't damage anything
         }
     }
 
     private static Socket NewSocket() => new(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
 
-    /// <summary>In the data folder, unless that lies too deep.</summary>
+    /// <summary>The path of the socket: in the data folder, unless that makes it too long.</summary>
     private static string PathFor(string folder)
     {
         string path = Path.Join(Path.GetFullPath(folder), "door", "links");
@@ -121,7 +121,7 @@ public sealed class SingleInstance : IDisposable
             string folder = Path.GetDirectoryName(_path)!;
             Directory.CreateDirectory(folder);
             if (!OperatingSystem.IsWindows())
-                File.SetUnixFileMode(folder, OnlyUser);      // refused when the folder is somebody else's
+                File.SetUnixFileMode(folder, OnlyUser);      // throws if the folder belongs to another user
             File.Delete(_path);
             _socket.Bind(new UnixDomainSocketEndPoint(_path));
             _socket.Listen();
@@ -160,7 +160,7 @@ public sealed class SingleInstance : IDisposable
         }
         catch (SocketException)
         {
-            return "";                           // it was killed while it spoke
+            return "";                           // the other program was killed while sending
         }
     }
 }

@@ -7,13 +7,13 @@ using static SDL.SDL3;
 
 namespace Corvelle.Engine;
 
-/// <summary>Runs a program in a desktop window, drawn by the processor.</summary>
+/// <summary>Runs a program in a desktop window. The CPU does the drawing.</summary>
 public sealed unsafe class WindowHost : Host
 {
     private readonly SDL_Window* _window;
     private readonly SdlEvents _events;
 
-    /// <summary>By <see cref="PointerShape"/>.</summary>
+    /// <summary>Indexed by <see cref="PointerShape"/>.</summary>
     private readonly nint[] _cursors = new nint[3];
     private readonly PosixSignalRegistration[] _endings;
     private Pace _pace = new(Stopwatch.GetTimestamp());
@@ -25,14 +25,14 @@ public sealed unsafe class WindowHost : Host
 
     public WindowHost(string title, int width = 1280, int height = 720) : base(width, height, new Clock())
     {
-        // Left to itself the C library keeps large pieces that were freed: here that is pictures, some 40 MB of them.
+        // By default the C library keeps large blocks after they were freed: here some 40 MB of pictures.
         const int MmapThreshold = -3;
         if (OperatingSystem.IsLinux())
             _ = SetAllocator(MmapThreshold, 128 * 1024);
-        SDL_SetHint("SDL_FRAMEBUFFER_ACCELERATION", "0");       // else a picture of the processor takes the way over GL
+        SDL_SetHint("SDL_FRAMEBUFFER_ACCELERATION", "0");       // otherwise SDL copies the finished picture through OpenGL
         SDL_SetHint("SDL_IME_IMPLEMENTED_UI", "composition");   // text fields draw what is being composed
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO));
-        // On a screen that is too small for it the window takes all of it.
+        // If the screen is too small for the window, the window fills it.
         SDL_Rect screen;
         if (SDL_GetDisplayUsableBounds(SDL_GetPrimaryDisplay(), &screen) && (screen.w < width || screen.h < height))
             (width, height) = (screen.w, screen.h);
@@ -40,7 +40,7 @@ public sealed unsafe class WindowHost : Host
         Check(_window != null);
         _events = new();
         Services.Get<MainThread>().Returned += _events.TellResultReady;
-        // The system ends the program: as if its window had been closed.
+        // Signals to end the program are treated as if the window had been closed.
         _endings = [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, context =>
         {
             context.Cancel = true;
@@ -52,7 +52,7 @@ public sealed unsafe class WindowHost : Host
         TakeSize();
     }
 
-    /// <summary>None where there is no display, which it says on the console.</summary>
+    /// <summary>Opens a window. If there is no display, it writes a message to the console and returns null.</summary>
     public static WindowHost? Open(string title)
     {
         try
@@ -106,7 +106,7 @@ public sealed unsafe class WindowHost : Host
             _pace.Press();
     }
 
-    /// <summary>What the system shows for the window, in its bar and its lists.</summary>
+    /// <summary>Sets the icon that the system shows for the window, for example in the taskbar.</summary>
     public void SetIcon(Texture picture)
     {
         if (picture.Width == 0)
@@ -114,7 +114,7 @@ public sealed unsafe class WindowHost : Host
         fixed (byte* pixels = picture.ReadPixels())
         {
             var icon = SDL_CreateSurfaceFrom(picture.Width, picture.Height, SDL_PIXELFORMAT_RGBA32, (nint)pixels, 4 * picture.Width);
-            SDL_FlipSurface(icon, SDL_FlipMode.SDL_FLIP_VERTICAL);   // its bottom row came first
+            SDL_FlipSurface(icon, SDL_FlipMode.SDL_FLIP_VERTICAL);   // ReadPixels returns the bottom row first
             SDL_SetWindowIcon(_window, icon);
             SDL_DestroySurface(icon);
         }
@@ -148,7 +148,7 @@ public sealed unsafe class WindowHost : Host
         SDL_SetCursor((SDL_Cursor*)cursor);
     }
 
-    /// <summary>A window that would be larger than its screen keeps its proportions and takes what there is.</summary>
+    /// <summary>If the window would be larger than its screen, it keeps its proportions and gets as large as possible.</summary>
     public override void SetScreenSize(int width, int height)
     {
         SDL_Rect screen;
@@ -163,7 +163,7 @@ public sealed unsafe class WindowHost : Host
         SDL_GetWindowPosition(_window, &x, &y);
         SDL_GetWindowSize(_window, &widthBefore, &heightBefore);
         SDL_SetWindowSize(_window, width, height);
-        // Its middle stays, as far as the screen reaches.
+        // The window's centre stays in place, as far as the screen allows.
         SDL_SetWindowPosition(_window,
             Math.Clamp(x + (widthBefore - width) / 2, screen.x, screen.x + screen.w - width),
             Math.Clamp(y + (heightBefore - height) / 2, screen.y, screen.y + screen.h - height));
@@ -221,7 +221,7 @@ public sealed unsafe class WindowHost : Host
         long now = Stopwatch.GetTimestamp();
         if (DrawsEveryFrame && _lastDrawn != 0)
             _drawnFrameLength += (Stopwatch.GetElapsedTime(_lastDrawn, now).TotalSeconds - _drawnFrameLength) * 0.1;
-        _lastDrawn = DrawsEveryFrame ? now : 0;  // the rest before a check is no slow frame
+        _lastDrawn = DrawsEveryFrame ? now : 0;  // the idle time before a measurement doesn't count as a slow frame
     }
 
     private void Show(IReadOnlyList<SKRectI> areas)
@@ -239,7 +239,7 @@ public sealed unsafe class WindowHost : Host
             Resize(width, height);
     }
 
-    /// <summary>Hears what the system says until the next frame is due.</summary>
+    /// <summary>Processes events until the next frame is due.</summary>
     private void Listen()
     {
         int left;
@@ -248,7 +248,7 @@ public sealed unsafe class WindowHost : Host
         while (!IsQuitting && (TakeEvent(left) || left != 0));
     }
 
-    /// <summary>Hands one event of the system on. False when none came in time.</summary>
+    /// <summary>Processes one event. Returns false if none came in time.</summary>
     private bool TakeEvent(int milliseconds)
     {
         if (!_events.Take(out var e, milliseconds))
@@ -273,7 +273,7 @@ public sealed unsafe class WindowHost : Host
                 _isShown = true;
                 Painter.Reset();
                 Pause(false);
-                _pace = new(Stopwatch.GetTimestamp());       // nothing was missed meanwhile
+                _pace = new(Stopwatch.GetTimestamp());       // frames missed during the pause aren't made up for
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED or SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 TellFront(e.Type == SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED);

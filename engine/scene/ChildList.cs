@@ -6,7 +6,7 @@ namespace Corvelle.Engine;
 public sealed class ChildList : IReadOnlyList<SceneObject>
 {
     private readonly SceneObject _parent;
-    private SceneObject[] _items = [];           // replaced at each change, so a running loop keeps its own
+    private SceneObject[] _items = [];           // replaced on every change, so that running loops keep their snapshot
 
     internal ChildList(SceneObject parent) => _parent = parent;
 
@@ -57,7 +57,7 @@ public sealed class ChildList : IReadOnlyList<SceneObject>
 
     IEnumerator IEnumerable.GetEnumerator() => _items.GetEnumerator();
 
-    /// <summary>Takes a child out without ending its life.</summary>
+    /// <summary>Removes a child without destroying it.</summary>
     internal void Take(SceneObject child)
     {
         _items = [.. _items.Where(item => item != child)];

@@ -5,8 +5,8 @@ using System.Reflection;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// A part of a <see cref="SceneObject"/> that does something. Its constructor only builds;
-/// work starts in the moments below, once the object is active in a living scene.
+/// Adds behaviour or graphics to a <see cref="SceneObject"/>. Constructors only set up fields; none of the virtual
+/// methods below is called before the object is active in a scene.
 /// </summary>
 public abstract class Component
 {
@@ -23,12 +23,12 @@ public abstract class Component
     [Flags]
     private enum Moments { None = 0, FirstFrame = 1, Frame = 2, AfterFrame = 4 }
 
-    /// <summary>The object that carries this component. None until it has been added to one.</summary>
+    /// <summary>The object that this component belongs to; null until it has been added to one.</summary>
     public SceneObject Owner { get; internal set; } = null!;
 
     public ScreenRect Rect => Owner.Rect;
 
-    /// <summary>The component's own switch. It takes effect at once, and is told by <see cref="OnActivate"/> and <see cref="OnDeactivate"/>.</summary>
+    /// <summary>Switches the component on or off. On an active object this calls <see cref="OnActivate"/> or <see cref="OnDeactivate"/> immediately.</summary>
     public bool Enabled
     {
         get => _enabled;
@@ -43,28 +43,28 @@ public abstract class Component
         }
     }
 
-    /// <summary>Its object is active and so is the component itself.</summary>
+    /// <summary>True while the component is enabled and its object is active.</summary>
     public bool IsRunning { get; private set; }
 
-    /// <summary>What others do when it has been destroyed.</summary>
+    /// <summary>Called after the component has been destroyed.</summary>
     internal Action? Leaving { get; set; }
 
     internal bool IsDestroyed { get; set; }
 
-    /// <summary>It still wants to hear of frames: those with only a first one don't after it.</summary>
+    /// <summary>True while the component needs frame callbacks. One that only overrides <see cref="OnFirstFrame"/> needs none after that.</summary>
     internal bool HasFrames => (_moments & (Moments.Frame | Moments.AfterFrame)) != 0 || ((_moments & Moments.FirstFrame) != 0 && !HadFirstFrame);
 
     internal bool HadFirstFrame { get; private set; }
 
-    /// <summary>The one test whether a thing is still there: a destroyed component or object counts as none.</summary>
+    /// <summary>False for null and for destroyed components and objects. Use it instead of a null check wherever the object may have been destroyed.</summary>
     public static bool Alive([NotNullWhen(true)] object? thing) =>
         thing is not null and not Component { IsDestroyed: true } and not SceneObject { IsDestroyed: true };
 
     /// <summary>Starts a routine that belongs to this component's object. It runs at once up to its first wait.</summary>
-    /// <returns>None when the object is inactive: then nothing has run.</returns>
+    /// <returns>Null if the object is inactive or destroyed, or if the program is ending: the routine hasn't run then.</returns>
     public Routine? StartRoutine(IEnumerator<Wait> routine) => Owner.StartRoutine(routine, GetType().Name);
 
-    /// <summary>The same, but ends this component's running routine of that name first.</summary>
+    /// <summary>Starts a routine under a name, after stopping this component's running routine of the same name.</summary>
     public Routine? StartRoutine(string name, IEnumerator<Wait> routine)
     {
         StopRoutine(name);
@@ -80,7 +80,7 @@ public abstract class Component
             running.Stop();
     }
 
-    /// <summary>What ends with this component, such as its ear for somebody's event. Saying the same again changes nothing.</summary>
+    /// <summary>Registers an action for the destruction of this component, such as unsubscribing from an event. Equal delegates are registered once.</summary>
     protected void WhenDestroyed(Action ending)
     {
         _endings ??= [];
@@ -88,22 +88,22 @@ public abstract class Component
             _endings.Add(ending);
     }
 
-    /// <summary>Right before <see cref="OnCreate"/>: a base connects there what all of its kind have in common.</summary>
+    /// <summary>Called right before <see cref="OnCreate"/>: the place for set-up that a base class does for all its subclasses.</summary>
     protected virtual void OnWake() { }
 
-    /// <summary>Once, the first time the object is active in a living scene, inside the call that activates it.</summary>
+    /// <summary>Called once, when the object first becomes active in a scene, within the call that activates it.</summary>
     protected virtual void OnCreate() { }
 
     protected virtual void OnActivate() { }
 
     protected virtual void OnDeactivate() { }
 
-    /// <summary>Once, before its first frame, after every <see cref="OnCreate"/> of its scene.</summary>
+    /// <summary>Called once, before the first <see cref="OnFrame"/> and after every <see cref="OnCreate"/> of its scene.</summary>
     protected virtual void OnFirstFrame() { }
 
     protected virtual void OnFrame() { }
 
-    /// <summary>Every frame, after all routines and before the layout.</summary>
+    /// <summary>Called every frame, after the routines and before the layout.</summary>
     protected virtual void OnAfterFrame() { }
 
     protected virtual void OnDestroy() { }
@@ -122,7 +122,7 @@ public abstract class Component
             Guard(OnWake);
             Guard(OnCreate);
         }
-        // Its creation may have switched the object or the component off again.
+        // OnCreate may have switched the object or the component off again.
         if (Owner.ActiveInTree && _enabled)
             SetRunning(true);
     }
@@ -136,7 +136,7 @@ public abstract class Component
             Guard(OnFirstFrame);
     }
 
-    // These two come every frame, so they make no delegate for the guard.
+    // Frame and AfterFrame run every frame, so they avoid the delegate that Guard needs.
     internal void Frame()
     {
         if ((_moments & Moments.Frame) == 0)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Corvelle.Engine;
 
-/// <summary>The components of an object. One that is added to an active object is created inside the call.</summary>
+/// <summary>The components of an object. If the object is active, adding a component calls its <c>OnCreate</c> immediately.</summary>
 public sealed class ComponentList : IEnumerable<Component>
 {
     private readonly SceneObject _owner;
@@ -23,7 +23,7 @@ public sealed class ComponentList : IEnumerable<Component>
             component.Wake();
     }
 
-    /// <summary>Takes a component off and ends its life at once.</summary>
+    /// <summary>Removes a component and destroys it immediately.</summary>
     public void Remove(Component component)
     {
         if (component.Owner != _owner || component.IsDestroyed)

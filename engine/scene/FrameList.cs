@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>The components that want to hear of frames. They join between frames and leave at once.</summary>
+/// <summary>The components that get frame callbacks. New ones are added by <see cref="Begin"/>; stopped ones are skipped immediately.</summary>
 internal sealed class FrameList
 {
     private readonly List<Component> _members = [];
@@ -12,7 +12,7 @@ internal sealed class FrameList
             _joining.Add(component);
     }
 
-    /// <summary>Lets the new ones in and tells first frames. What these create joins in the next frame.</summary>
+    /// <summary>Adds the new components and calls their <c>OnFirstFrame</c>. Components created there are added in the next frame.</summary>
     public void Begin()
     {
         _members.RemoveAll(static member => member is not { IsRunning: true, IsDestroyed: false, HasFrames: true });

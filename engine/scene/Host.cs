@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Corvelle.Engine;
 
-/// <summary>Runs the frames of a program: in a window, or without one by a clock moved by hand.</summary>
+/// <summary>Runs the frames of a program: in a window, or headless with a clock that is advanced manually.</summary>
 public abstract class Host : IDisposable
 {
-    /// <summary>Seconds; the same for every frame, however long a picture takes.</summary>
+    /// <summary>Length of a frame in seconds. It is the same for every frame, however long drawing takes.</summary>
     public const float FrameLength = 1 / 60f;
 
     private List<InputEvent> _input = [];
     private List<InputEvent> _frameInput = [];
-    private static Host? _current;               // the one thing that can't live in Services: it owns them
+    private static Host? _current;               // not in Services, because the host clears them when it closes
 
     protected Host(int width, int height, Clock clock)
     {
@@ -25,7 +25,7 @@ public abstract class Host : IDisposable
     /// <summary>The size changed: the window was resized or turned.</summary>
     public event Action? Resized;
 
-    /// <summary>The window came before the others, or went behind them. Who looks at it sees the same either way, so this is no pause.</summary>
+    /// <summary>The window gained (true) or lost the focus. This alone doesn't pause the program, because the window may still be visible.</summary>
     public event Action<bool>? FrontChanged;
 
     public static Host Current => _current ?? throw new InvalidOperationException("No host is running.");
@@ -41,10 +41,10 @@ public abstract class Host : IDisposable
     /// <summary>Seconds of frame time since the start.</summary>
     public double Time => FrameNumber / 60.0;
 
-    /// <summary>How long the drawn frames take at present, in seconds, smoothed. Says something only while <see cref="DrawsEveryFrame"/> is on.</summary>
+    /// <summary>Smoothed time between drawn frames, in seconds. Only meaningful while <see cref="DrawsEveryFrame"/> is on.</summary>
     public virtual double DrawnFrameLength => FrameLength;
 
-    /// <summary>Draws also when nothing changed, as a frame-rate check needs it.</summary>
+    /// <summary>Draws every frame, even if nothing has changed. Needed to measure the frame rate.</summary>
     public bool DrawsEveryFrame { get; set; }
 
     public bool IsQuitting { get; private set; }
@@ -53,7 +53,6 @@ public abstract class Host : IDisposable
 
     public bool IsInFront { get; private set; } = true;
 
-    /// <summary>What a program tells the system when it has ended.</summary>
     public int ExitCode { get; private set; }
 
     internal FrameList Frames { get; } = new();
@@ -64,17 +63,17 @@ public abstract class Host : IDisposable
 
     internal Painter Painter { get; } = new();
 
-    /// <summary>Something in the living scenes has to be laid out.</summary>
+    /// <summary>True if an object in the loaded scenes needs a layout pass.</summary>
     internal bool IsLayoutDue { get; set; }
 
-    /// <summary>Ends the program the normal way, after this frame.</summary>
+    /// <summary>Ends the program after the current frame.</summary>
     public void Quit(int exitCode = 0)
     {
         ExitCode = exitCode;
         IsQuitting = true;
     }
 
-    /// <summary>Turns text input on or off; the system may show its keyboard. <paramref name="caret"/> is where it puts its list of words, in pixels.</summary>
+    /// <summary>Turns text input on or off; the system may show its keyboard. <paramref name="caret"/> is where it shows word suggestions, in pixels.</summary>
     public virtual void SetTextInput(bool on, Vector2 caret = default) { }
 
     public virtual void SetPointerShape(PointerShape shape) { }
@@ -82,7 +81,7 @@ public abstract class Host : IDisposable
     /// <summary>Asks for another window size, as when a phone is turned.</summary>
     public virtual void SetScreenSize(int width, int height) => Resize(width, height);
 
-    /// <summary>Shows the program to its user, who may have left it behind others. May be called on any thread.</summary>
+    /// <summary>Brings the window in front of all others, and restores it if it is minimised. May be called on any thread.</summary>
     public virtual void ComeToFront() { }
 
     public void Dispose()
@@ -102,7 +101,7 @@ public abstract class Host : IDisposable
 
     protected virtual void Close() { }
 
-    /// <summary>Hands over what the reader did; it is heard in the next frame.</summary>
+    /// <summary>Queues something the reader did; it is processed in the next frame.</summary>
     public virtual void Tell(InputEvent input) => _input.Add(input);
 
     protected void Resize(int width, int height)
@@ -136,13 +135,13 @@ public abstract class Host : IDisposable
         PlatformLog.Guard(nameof(FrontChanged), () => FrontChanged?.Invoke(isInFront));
     }
 
-    /// <summary>Everything of a frame up to its layout.</summary>
+    /// <summary>Runs a frame up to and including its layout: input, components, routines and sound.</summary>
     protected void BeginFrame()
     {
         FrameNumber++;
         Services.Get<Scenes>().Switch();
         MainThread.Drain();
-        (_input, _frameInput) = (_frameInput, _input);     // what handlers tell is heard in the next frame
+        (_input, _frameInput) = (_frameInput, _input);         // events that handlers send are processed in the next frame
         Input.Take(_frameInput);
         Pointer.Take(_frameInput);
         _frameInput.Clear();

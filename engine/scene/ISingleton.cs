@@ -6,7 +6,7 @@ public interface ISingleton
     internal void Register();
 }
 
-/// <summary>A component that there is one of: from just before its creation until its end, <c>Services.Find</c> gives it.</summary>
+/// <summary>A component of which there is only one. <c>Services.Find</c> returns it from just before its <c>OnCreate</c> until it is destroyed.</summary>
 public interface ISingleton<T> : ISingleton where T : Component, ISingleton<T>
 {
     void ISingleton.Register() => Services.Set((T)this);

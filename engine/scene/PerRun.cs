@@ -1,7 +1,7 @@
 namespace Corvelle.Engine;
 
-/// <summary>A value of a static field that is kept for one run of the program: when the host has closed, it begins anew.</summary>
-/// <param name="first">What it is until it is set.</param>
+/// <summary>Holds the value of a static field and resets it when the host closes, so that tests don't influence each other.</summary>
+/// <param name="first">Creates the initial value.</param>
 public sealed class PerRun<T>(Func<T> first)
 {
     public T Value

@@ -2,17 +2,17 @@ namespace Corvelle.Engine;
 
 public enum Severity { Info, Warning, Error }
 
-/// <param name="Source">The class that speaks.</param>
-/// <param name="Details">What helps to find the cause: a stack, a file's first bytes.</param>
+/// <param name="Source">The class that logs.</param>
+/// <param name="Details">Details that help to find the cause, such as a stack trace.</param>
 public sealed record LogMessage(Severity Severity, string Source, string Text, string Details);
 
-/// <summary>What the engine has to say. It goes to the standard error stream, and to whoever listens.</summary>
+/// <summary>The log. Messages go to the standard error stream and to the subscribers of <see cref="Written"/>.</summary>
 public sealed class PlatformLog
 {
     /// <summary>A message was written. Always raised on the main thread.</summary>
     public event Action<LogMessage>? Written;
 
-    /// <summary>Messages below this don't reach the standard error stream; listeners hear all.</summary>
+    /// <summary>Messages below this severity don't reach the standard error stream; <see cref="Written"/> is raised for all.</summary>
     public Severity Threshold { get; set; } = Severity.Warning;
 
     public static PlatformLog Instance => Services.Get<PlatformLog>();
@@ -25,7 +25,7 @@ public sealed class PlatformLog
 
     public static void Error(string source, Exception exception) => Error(source, $"{exception.GetType().Name}: {exception.Message}", exception.ToString());
 
-    /// <summary>Does something that may hold a bug. The log tells of it, and the caller goes on.</summary>
+    /// <summary>Runs an action. If it throws, the exception is logged and the caller continues.</summary>
     public static void Guard(string source, Action what)
     {
         try
@@ -56,7 +56,7 @@ public sealed class PlatformLog
         }
         catch (Exception exception)
         {
-            Console.Error.WriteLine($"A listener of the log failed: {exception}");       // logging that would call it again
+            Console.Error.WriteLine($"A listener of the log failed: {exception}");       // logging this would call the same listener again
         }
     }
 }

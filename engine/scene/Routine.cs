@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>Something that takes time, while it runs.</summary>
+/// <summary>A routine that has been started. Use it to stop the routine, or to see whether it still runs.</summary>
 public sealed class Routine
 {
     private readonly Stack<IEnumerator<Wait>> _stack = new();
@@ -18,7 +18,7 @@ public sealed class Routine
 
     public bool IsRunning { get; private set; } = true;
 
-    /// <summary>Ends the routine and those nested in it; their <c>finally</c> blocks run. From inside, the current stretch goes on to its next wait.</summary>
+    /// <summary>Stops the routine and those nested in it; their <c>finally</c> blocks run. If it stops itself, it still runs up to its next wait.</summary>
     public void Stop()
     {
         if (!IsRunning)
@@ -28,7 +28,7 @@ public sealed class Routine
             DisposeAll();
     }
 
-    /// <summary>Goes on if what it waits for has come.</summary>
+    /// <summary>Resumes the routine if its current wait is over.</summary>
     internal void Advance()
     {
         if (!IsRunning || _isStepping)
@@ -77,7 +77,7 @@ public sealed class Routine
                 if (IsRunning && _wait.IsOver(_since))
                     continue;
                 if (_wait is Wait.Watched { Routine: { } watched })
-                    watched._ended += Advance;   // who waits for an answer goes on in the frame in which it comes
+                    watched._ended += Advance;   // resumes in the same frame in which the watched routine ends
                 return;
             }
         }

@@ -5,9 +5,10 @@ internal sealed class RoutineRunner
 {
     private readonly List<Routine> _running = [];
 
-    /// <summary>The last stretch of a frame, after layout and drawing.</summary>
+    /// <summary>True during the last part of a frame, after layout and drawing.</summary>
     public bool AtEndOfFrame { get; private set; }
 
+    /// <summary>Runs a routine up to its first wait. Routines that it starts until then are stepped before it in later frames.</summary>
     public void Start(Routine routine)
     {
         routine.Advance();
@@ -18,7 +19,7 @@ internal sealed class RoutineRunner
     public void Step(bool atEndOfFrame)
     {
         AtEndOfFrame = atEndOfFrame;
-        int count = _running.Count;              // what starts meanwhile has had its first stretch
+        int count = _running.Count;              // routines started in this loop have already run up to their first wait
         for (int i = 0; i < count; i++)
             _running[i].Advance();
         _running.RemoveAll(static routine => !routine.IsRunning);

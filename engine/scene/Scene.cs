@@ -1,23 +1,23 @@
 namespace Corvelle.Engine;
 
-/// <summary>A living tree of objects under a name.</summary>
+/// <summary>A named set of object trees that are part of the running program.</summary>
 public sealed class Scene(string name)
 {
     private SceneObject[] _roots = [];
 
     public string Name => name;
 
-    /// <summary>The topmost objects, first one drawn first.</summary>
+    /// <summary>The root objects, in drawing order unless their canvases set another one.</summary>
     public IReadOnlyList<SceneObject> Roots => _roots;
 
-    /// <summary>Brings a tree to life. Creation happens inside this call.</summary>
+    /// <summary>Adds a tree. The <c>OnCreate</c> of its active components is called within this call.</summary>
     public void Add(SceneObject root)
     {
         Enter(root);
         root.Refresh();
     }
 
-    /// <summary>Brings several trees to life; each can already find the others.</summary>
+    /// <summary>Adds several trees. All are in the scene before the first <c>OnCreate</c> is called, so that they can find each other.</summary>
     internal void Add(IReadOnlyList<SceneObject> roots)
     {
         foreach (var root in roots)
@@ -39,7 +39,7 @@ public sealed class Scene(string name)
         _roots = [.. _roots, root];
         root.Enter(this);
         root.Rect.Follow();
-        root.Get<Canvas>()?.Fit();               // also when it is off: what is on it may be measured
+        root.Get<Canvas>()?.Fit();               // even if disabled, because objects on it may be measured
         root.Touch();
         Layout.Changed(root);
     }

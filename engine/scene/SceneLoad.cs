@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>A scene on its way.</summary>
+/// <summary>The state of a scene change that was requested with <see cref="Scenes.Load"/>.</summary>
 public sealed class SceneLoad
 {
     internal SceneLoad(string name) => Name = name;

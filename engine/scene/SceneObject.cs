@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// A node of a scene: a name, a place, components that give it a life, and children.
-/// Trees are written with initialisers and come to life when their root enters a scene.
+/// A node of the scene tree: a name, a rectangle, components that define its behaviour, and children. Trees are built with
+/// object initialisers; their components start working when the root is added to a scene.
 /// </summary>
 public sealed class SceneObject
 {
@@ -23,17 +23,17 @@ public sealed class SceneObject
 
     public ScreenRect Rect { get; }
 
-    /// <summary>The children in drawing order. A loop over them sees those of its start, whatever happens meanwhile.</summary>
+    /// <summary>The children in drawing order. A loop runs over a snapshot, so children may be added and removed inside it.</summary>
     public ChildList Children { get; }
 
     public ComponentList Components { get; }
 
     public SceneObject? Parent { get; internal set; }
 
-    /// <summary>The scene it lives in, none while it is only built.</summary>
+    /// <summary>The scene that contains the object; null until it has been added to one.</summary>
     public Scene? Scene { get; internal set; }
 
-    /// <summary>The object's own switch; it is really active only if all above it are too.</summary>
+    /// <summary>Switches the object on or off. It is only effectively active if all its ancestors are, too: see <see cref="ActiveInTree"/>.</summary>
     public bool Active
     {
         get => _active;
@@ -51,7 +51,7 @@ public sealed class SceneObject
 
     internal bool IsDestroyed { get; private set; }
 
-    /// <summary>The drawing epoch in which something here or below last changed its looks.</summary>
+    /// <summary>The <see cref="Painter.Epoch"/> in which this object or a descendant last changed its appearance.</summary>
     internal long TouchedAt { get; private set; }
 
     public T? Get<T>() where T : class
@@ -64,7 +64,7 @@ public sealed class SceneObject
         return null;
     }
 
-    /// <summary>The nearest component of this type, here or above.</summary>
+    /// <summary>The nearest component of this type, on this object or an ancestor.</summary>
     public T? GetAbove<T>() where T : class
     {
         for (var at = this; at != null; at = at.Parent)
@@ -75,7 +75,7 @@ public sealed class SceneObject
         return null;
     }
 
-    /// <summary>It is active, and no canvas above it is off.</summary>
+    /// <summary>True if the object is active, and neither its own canvas nor one above it is disabled.</summary>
     public bool IsDrawn
     {
         get
@@ -89,8 +89,8 @@ public sealed class SceneObject
         }
     }
 
-    /// <summary>All components of this type here and below, depth first.</summary>
-    /// <param name="inactive">Also those of objects that are switched off.</param>
+    /// <summary>All components of this type on this object and its descendants, depth first.</summary>
+    /// <param name="inactive">Includes those of inactive objects.</param>
     public IEnumerable<T> GetBelow<T>(bool inactive = false) where T : class
     {
         if (!inactive && !_active)
@@ -107,7 +107,7 @@ public sealed class SceneObject
         }
     }
 
-    /// <summary>The object at a path of names below this one ("Panel/Title"), or none.</summary>
+    /// <summary>The object at a path of names below this one ("Panel/Title"), or null.</summary>
     public SceneObject? Find(string path)
     {
         var (name, rest) = path.Split('/', 2) is [var first, var more] ? (first, more) : (path, null);
@@ -119,8 +119,8 @@ public sealed class SceneObject
         return null;
     }
 
-    /// <summary>Moves the object under another one, as its last child; without one it becomes a root of its scene.</summary>
-    /// <param name="keepPlace">It stays where it is on the screen or stage.</param>
+    /// <summary>Moves the object below another one, as its last child. If <paramref name="parent"/> is null, it becomes a root of its scene.</summary>
+    /// <param name="keepPlace">Keeps position, scale, rotation and size on the screen or stage.</param>
     public void MoveTo(SceneObject? parent, bool keepPlace = false)
     {
         var (position, scale, rotation, size) = keepPlace ? (Rect.WorldPosition, Rect.WorldScale, Rect.WorldRotation, Rect.Size) : default;
@@ -137,7 +137,7 @@ public sealed class SceneObject
         Rect.Rotation = rotation - (Parent?.Rect.WorldRotation ?? 0);
         Rect.Size = size;
         Rect.WorldPosition = position;
-        Layout.Changed(this);                    // a group that it came into still has the last word
+        Layout.Changed(this);                    // a layout group above may still override this
     }
 
     /// <summary>Keeps the object when its scene ends.</summary>
@@ -151,8 +151,8 @@ public sealed class SceneObject
     }
 
     /// <summary>
-    /// Ends the object and all below it. From now on it counts as gone: no more frames, drawing or routines.
-    /// Its <c>OnDestroy</c> comes at the end of the frame.
+    /// Destroys the object and its descendants. From now on they get no frames, aren't drawn, and their routines have
+    /// stopped. <c>OnDestroy</c> is called at the end of the frame.
     /// </summary>
     public void Destroy()
     {
@@ -162,7 +162,7 @@ public sealed class SceneObject
         Host.Current.Removals.Add(this);
     }
 
-    /// <summary>The same, with <c>OnDestroy</c> inside this call.</summary>
+    /// <summary>Like <see cref="Destroy"/>, but <c>OnDestroy</c> is called immediately.</summary>
     public void DestroyNow()
     {
         if (!IsDestroyed)
@@ -171,7 +171,7 @@ public sealed class SceneObject
     }
 
     /// <inheritdoc cref="Component.StartRoutine(IEnumerator{Wait})"/>
-    /// <param name="source">Who is named when it fails.</param>
+    /// <param name="source">The name that the log shows if the routine throws.</param>
     public Routine? StartRoutine(IEnumerator<Wait> routine, string source = "")
     {
         if (!ActiveInTree || IsDestroyed || Host.Current.IsQuitting)
@@ -184,7 +184,7 @@ public sealed class SceneObject
         return started;
     }
 
-    /// <summary>Says that something here looks different, so that it is drawn again. On a canvas that is off nothing needs drawing.</summary>
+    /// <summary>Marks the object as changed in appearance, so that it is redrawn. On a disabled canvas this requests no redraw.</summary>
     internal void Touch()
     {
         if (Scene == null)
@@ -201,7 +201,7 @@ public sealed class SceneObject
         painter.IsTouched = true;
     }
 
-    /// <summary>Brings this object and all below in line with the switches above them.</summary>
+    /// <summary>Updates <see cref="ActiveInTree"/> here and below, and activates or deactivates the components accordingly.</summary>
     internal void Refresh()
     {
         bool active = _active && !IsDestroyed && Scene != null && (Parent == null || Parent.ActiveInTree);
@@ -214,7 +214,7 @@ public sealed class SceneObject
             foreach (var component in Components)
             {
                 if (ActiveInTree != active)
-                    break;                       // a component has switched its own object
+                    break;                       // a handler has switched this object again, and that call has updated the rest
                 if (active)
                     component.Wake();
                 else
@@ -253,7 +253,7 @@ public sealed class SceneObject
     {
         var parent = Parent;
         Detach();
-        Parent = parent;                         // the last moments may still look upwards
+        Parent = parent;                         // OnDestroy may still access the ancestors
         MarkTree();
     }
 

@@ -1,29 +1,29 @@
 namespace Corvelle.Engine;
 
-/// <summary>Loads scenes by name and finds objects in the living ones.</summary>
+/// <summary>Loads scenes by name and finds objects in the loaded ones.</summary>
 public sealed class Scenes
 {
     private readonly Dictionary<string, Func<IEnumerable<SceneObject>>> _builders = [];
     private Scene? _active;
     private SceneLoad? _pending;
 
-    /// <summary>Another scene is active, or the same one anew. Comes when the new one is complete; the first scene has no old one.</summary>
+    /// <summary>Raised with the old and the new scene after a load, also if the same scene was loaded again. The first scene has no old one.</summary>
     public event Action<Scene?, Scene>? ActiveChanged;
 
     public static Scenes Instance => Services.Get<Scenes>();
 
     public static Scene Active => Instance._active ?? throw new InvalidOperationException("No scene is loaded yet.");
 
-    /// <summary>None before the first scene.</summary>
+    /// <summary>Null before the first scene.</summary>
     public static string? ActiveName => Instance._active?.Name;
 
-    /// <summary>Another scene takes the place of the active one at the start of the next frame.</summary>
+    /// <summary>True if a requested scene will replace the active one at the start of the next frame.</summary>
     public static bool IsChanging => Instance._pending != null;
 
     /// <summary>Objects that outlive every scene.</summary>
     public Scene Survivors { get; } = new("Survivors");
 
-    /// <summary>Says how a scene is built. The trees come to life together.</summary>
+    /// <summary>Registers a function that builds the root objects of a scene.</summary>
     public static void Define(string name, Func<IEnumerable<SceneObject>> build) => Instance._builders[name] = build;
 
     /// <summary>Asks for a scene. It replaces the active one at the start of the next frame; a newer request replaces this one.</summary>
@@ -37,7 +37,7 @@ public sealed class Scenes
         return load;
     }
 
-    /// <summary>The first living object at this path ("Sounds/Sound_ui"), or none.</summary>
+    /// <summary>The first object at this path ("Sounds/Sound_ui") in the loaded scenes, or null. A name without a slash is found at any depth.</summary>
     public static SceneObject? Find(string path)
     {
         var (name, rest) = path.Split('/', 2) is [var first, var more] ? (first, more) : (path, null);
@@ -51,7 +51,7 @@ public sealed class Scenes
         return null;
     }
 
-    /// <summary>The first active component of this type in the living scenes, or none.</summary>
+    /// <summary>The first component of this type on an active object in the loaded scenes, or null. It may be disabled.</summary>
     public static T? First<T>() where T : class => Roots().SelectMany(root => root.GetBelow<T>()).FirstOrDefault();
 
     internal static IEnumerable<SceneObject> Roots() =>

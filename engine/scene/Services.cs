@@ -1,14 +1,13 @@
 namespace Corvelle.Engine;
 
-/// <summary>A service that does more at its start than build itself; by then it can be found, so it may log, translate or ask for itself.</summary>
+/// <summary>A service with start-up work. <see cref="Start"/> is called after the service has been registered, so that it can already be found.</summary>
 public interface IStartable
 {
     public void Start();
 }
 
 /// <summary>
-/// Everything that exists once in a running program. Made at its first use, gone when the host closes,
-/// so that each test starts clean.
+/// The single instances of a running program. Each is created at its first use and removed when the host closes, so that each test starts clean.
 /// </summary>
 public static class Services
 {
@@ -33,12 +32,12 @@ public static class Services
         return made;
     }
 
-    /// <summary>What was set for this type, or none: also none when it was a component that has been destroyed.</summary>
+    /// <summary>The service of this type, or null if there is none or if it was a component that has been destroyed.</summary>
     public static T? Find<T>() where T : class => Place<T>.Holder is { } found && Component.Alive(found) ? found : null;
 
     /// <summary>
-    /// Puts an object in the place of its type, or of a type above it: a test's clock as the clock.
-    /// A component leaves the place by itself when it is destroyed.
+    /// Registers an instance for its type, or for a base type given as <typeparamref name="T"/>: a test's clock as
+    /// <see cref="Clock"/>. A component is removed automatically when it is destroyed.
     /// </summary>
     public static void Set<T>(T service) where T : class
     {
@@ -48,7 +47,7 @@ public static class Services
             component.Leaving += () => Remove(service);
     }
 
-    /// <summary>Empties the place of this type, if this very object holds it.</summary>
+    /// <summary>Removes this instance. If another one has replaced it, nothing happens.</summary>
     public static void Remove<T>(T service) where T : class
     {
         lock (_gate)
@@ -58,7 +57,7 @@ public static class Services
         }
     }
 
-    /// <summary>Lets everything go, newest first. Called by the host when it closes.</summary>
+    /// <summary>Disposes and removes all services, newest first. Called by the host when it closes.</summary>
     internal static void Clear()
     {
         object[] leaving;
@@ -77,13 +76,13 @@ public static class Services
 
     private static void Keep<T>(T service) where T : class
     {
-        _leave.Add(static () => Place<T>.Holder = null);     // one action for each type
+        _leave.Add(static () => Place<T>.Holder = null);     // static lambda: one entry per type
         Place<T>.Holder = service;
         if (service is not Component)
             _order.Add(service);
     }
 
-    /// <summary>Services are asked for all the time, so each type has a place that is found without a search.</summary>
+    /// <summary>One static field per type, because services are requested very often: this is faster than a dictionary.</summary>
     private static class Place<T> where T : class
     {
         public static volatile T? Holder;

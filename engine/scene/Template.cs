@@ -1,12 +1,12 @@
 namespace Corvelle.Engine;
 
-/// <summary>A tree that can be made again and again. Registered with <see cref="Resources"/>, it is found by its path.</summary>
+/// <summary>Creates copies of a tree of objects. Registered with <see cref="Resources"/>, it is found by its path.</summary>
 public sealed class Template(Func<SceneObject> make)
 {
     public SceneObject Make() => make();
 
     /// <summary>Makes one as the last child of an object.</summary>
-    /// <returns>The component that it is about.</returns>
+    /// <returns>The component of this type on the root of the copy.</returns>
     public T MakeIn<T>(SceneObject parent) where T : Component
     {
         var made = Make();

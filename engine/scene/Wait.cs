@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>What a routine waits for. What needs no wait costs no frame.</summary>
+/// <summary>A condition that a routine awaits. If it already holds, the routine continues in the same frame.</summary>
 public abstract class Wait
 {
     /// <summary>The next frame.</summary>
@@ -9,10 +9,10 @@ public abstract class Wait
     /// <summary>The end of this frame, when layout and drawing are done.</summary>
     public static readonly Wait EndOfFrame = new FrameEnd();
 
-    /// <summary>So many seconds of frame time, at least one frame.</summary>
+    /// <summary>The given number of seconds in frame time, at least one frame.</summary>
     public static Wait Seconds(double seconds) => new FrameSeconds(seconds);
 
-    /// <summary>So many seconds of the real clock, at least one frame.</summary>
+    /// <summary>The given number of seconds by the real clock, at least one frame.</summary>
     public static Wait RealSeconds(double seconds) => new ClockSeconds(seconds);
 
     /// <summary>Until the condition holds. It is asked once a frame.</summary>
@@ -21,12 +21,12 @@ public abstract class Wait
     /// <summary>Runs another routine as a part of this one: stopping this one stops both.</summary>
     public static Wait For(IEnumerator<Wait> nested) => new Nested(nested);
 
-    /// <summary>Watches a routine that runs by itself, until it has ended or was stopped.</summary>
+    /// <summary>Waits until a routine that runs independently has ended or was stopped.</summary>
     public static Wait For(Routine? other) => new Watched(other);
 
     public WaitAwaiter GetAwaiter() => new(this);
 
-    /// <summary>Asked at the end of a frame; all others are asked once before.</summary>
+    /// <summary>True if <see cref="IsOver"/> is checked at the end of a frame; otherwise it is checked before layout and drawing.</summary>
     internal virtual bool IsForEndOfFrame => false;
 
     /// <param name="since">When the routine began to wait.</param>

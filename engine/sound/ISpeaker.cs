@@ -1,14 +1,14 @@
 namespace Corvelle.Engine;
 
-/// <summary>What makes the mixer heard. Its calls return at once, however long a device takes.</summary>
+/// <summary>The output for the sound of the mixer. <see cref="Start"/> and <see cref="Stop"/> return immediately, however long a device takes.</summary>
 internal interface ISpeaker : IDisposable
 {
     /// <summary>There is no device, or it wouldn't open.</summary>
     public bool IsMissing { get; }
 
-    /// <summary>Begins to take sound from the mixer, by <see cref="Mixer.Mix"/> on a thread of its own.</summary>
+    /// <summary>Starts the output. It calls <see cref="Mixer.Mix"/> on its own thread.</summary>
     public void Start(Mixer mixer);
 
-    /// <summary>Rests, at no cost, until the next start.</summary>
+    /// <summary>Stops the output until the next start, so that it uses no CPU time.</summary>
     public void Stop();
 }

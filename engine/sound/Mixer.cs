@@ -1,8 +1,8 @@
 namespace Corvelle.Engine;
 
 /// <summary>
-/// Adds up all that plays. The speaker takes it from here at its own pace; without one every frame takes its share,
-/// so that sounds end on time on any machine, and by a moved clock.
+/// Mixes all playing sounds. A speaker requests the result at its own pace. Without one, every frame mixes its share, so
+/// that sounds still end on time, also with a manual clock.
 /// </summary>
 public sealed class Mixer : IDisposable
 {
@@ -10,7 +10,7 @@ public sealed class Mixer : IDisposable
 
     private const int RestAfter = 2 * Rate;
 
-    // As loud as other programs: +8 dB. Full loudness is never reached, and what comes near it is rounded off.
+    // +8 dB, to be as loud as other programs. Values above Straight are compressed, so that the output never clips.
     private const float Gain = 2.5f, Straight = 0.6f, Loudest = 0.89f;
 
     private readonly Lock _gate = new();
@@ -21,7 +21,7 @@ public sealed class Mixer : IDisposable
 
     public static Mixer Instance => Services.Get<Mixer>();
 
-    /// <summary>Holds every sound where it is. What is started meanwhile waits too.</summary>
+    /// <summary>Pauses all sounds, also those that are started meanwhile.</summary>
     public bool Paused { get; set; }
 
     internal ISpeaker? Speaker { get; set; }
@@ -52,7 +52,7 @@ public sealed class Mixer : IDisposable
         }
     }
 
-    /// <summary>Gives the next stretch of sound: left and right in turn, full loudness at 1. Called on the speaker's thread.</summary>
+    /// <summary>Writes the next samples: left and right in turn, from -1 to 1. Called on the speaker's thread, or every frame without a speaker.</summary>
     internal void Mix(Span<float> output)
     {
         output.Clear();
@@ -74,7 +74,9 @@ public sealed class Mixer : IDisposable
     private static float Amplify(float sample)
     {
         float loud = Math.Abs(sample) * Gain;
-        return loud <= Straight ? sample * Gain : MathF.CopySign(Straight + (Loudest - Straight) * MathF.Tanh((loud - Straight) / (Loudest - Straight)), sample);
+        return loud <= Straight
+            ? sample * Gain
+            : MathF.CopySign(Straight + (Loudest - Straight) * MathF.Tanh((loud - Straight) / (Loudest - Straight)), sample);
     }
 
     private bool IsQuiet()

@@ -1,7 +1,7 @@
 namespace Corvelle.Engine;
 
 /// <summary>
-/// A sound to play. It is there at once and decodes on another thread; played too early, it begins as soon as it can.
+/// A sound to play. It is decoded on another thread; if it is played before that is done, it starts as soon as it is ready.
 /// A damaged one is logged and stays silent, with a length of 0.
 /// </summary>
 public sealed class SoundClip
@@ -11,7 +11,7 @@ public sealed class SoundClip
     /// <summary>The file's name without folder and extension.</summary>
     public string Name { get; }
 
-    /// <summary>It is decoded, or it is certain that it never will be.</summary>
+    /// <summary>True if the sound is decoded, or if this has failed.</summary>
     public bool IsReady => Samples != null;
 
     /// <summary>Seconds; 0 until it is ready.</summary>

@@ -9,7 +9,7 @@ internal static class SoundDecoder
 {
     private delegate int Reader(Span<float> samples);
 
-    /// <summary>Tells the format by the content, as names may lie.</summary>
+    /// <summary>Detects the format by the content, because file names may be wrong.</summary>
     public static short[] Decode(byte[] file)
     {
         if (file.AsSpan().StartsWith("RIFF"u8))
@@ -35,12 +35,12 @@ internal static class SoundDecoder
     }
 
     /// <summary>
-    /// Encoders put silence around a sound and note how much, in frames: a loop is round only without it. The note is
-    /// taken out, as the reader would follow it but forget that decoding itself comes late.
+    /// MP3 encoders add silence before and after a sound and store its length in samples. Loops need it removed. The stored
+    /// values are erased, because the decoder would use them without adding its own delay.
     /// </summary>
     private static (int Before, int After) TakeMargins(Span<byte> file)
     {
-        const int DecoderDelay = 529;
+        const int DecoderDelay = 529;                          // samples
         int tag = Math.Max(file.IndexOf("Info\0\0\0\u000F"u8), file.IndexOf("Xing\0\0\0\u000F"u8));
         if (tag < 0 || tag + 144 > file.Length)
             return (0, 0);
@@ -55,7 +55,7 @@ internal static class SoundDecoder
         var format = ReadOnlyMemory<byte>.Empty;
         for (int at = 12; at + 8 <= file.Length;)
         {
-            // A recording that was cut off tells of more than there is: take what is there.
+            // The header of a truncated recording states a larger size: use what is there.
             int size = (int)Math.Min(BinaryPrimitives.ReadUInt32LittleEndian(file.AsSpan(at + 4)), file.Length - at - 8);
             var content = file.AsMemory(at + 8, size);
             if (file.AsSpan(at, 4).SequenceEqual("fmt "u8))
@@ -73,7 +73,7 @@ internal static class SoundDecoder
         int channels = BinaryPrimitives.ReadUInt16LittleEndian(format[2..]);
         int rate = BinaryPrimitives.ReadInt32LittleEndian(format[4..]);
         int bits = BinaryPrimitives.ReadUInt16LittleEndian(format[14..]);
-        if (kind == 0xFFFE)                                    // the extended form tells it further on
+        if (kind == 0xFFFE)                                    // the extended header stores the kind in its last field
             kind = BinaryPrimitives.ReadUInt16LittleEndian(format[24..]);
         if (channels == 0 || (kind, bits) is not ((1, 8 or 16 or 24 or 32) or (3, 32)))
             throw new InvalidDataException($"WAV files of kind {kind} with {channels} channels of {bits} bits aren't supported.");
@@ -98,7 +98,7 @@ internal static class SoundDecoder
         _ => BinaryPrimitives.ReadInt32LittleEndian(sample) / 2147483648f,
     };
 
-    /// <summary>Reads exactly <paramref name="length"/> frames, no more: the last block of a file may be longer, and a loop must stay round.</summary>
+    /// <summary>Reads exactly <paramref name="length"/> frames: the last block of a file may contain more, which would be heard as a gap in a loop.</summary>
     private static short[] Collect(int channels, int rate, long length, Reader read)
     {
         var sound = new short[length * 2];
@@ -129,7 +129,7 @@ internal static class SoundDecoder
         {
             double from = (double)(i / 2) * rate / Mixer.Rate;
             int before = (int)from;
-            int after = (before + 1) % frames;                 // round, as loops are
+            int after = (before + 1) % frames;                 // wraps around, in case the sound is a loop
             int side = i & 1;
             result[i] = (short)double.Lerp(sound[before * 2 + side], sound[after * 2 + side], from - before);
         }

@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>Plays sounds for its object. What it plays ends when the object or the source is switched off; only one-shots ring out.</summary>
+/// <summary>Plays sounds for its object. What it plays ends when the object or the source is switched off; only one-shots play to their end.</summary>
 public sealed class SoundSource : Component
 {
     private SoundClip? _clip;
@@ -24,7 +24,7 @@ public sealed class SoundSource : Component
         }
     }
 
-    /// <summary>From 0 to 1. It may be written every frame: a fade has no steps.</summary>
+    /// <summary>From 0 to 1. Changes are smoothed, so a fade may simply set it every frame.</summary>
     public float Volume
     {
         get => _volume;
@@ -68,7 +68,7 @@ public sealed class SoundSource : Component
             Begin(_clip, 0, isHeld: false);
     }
 
-    /// <summary>Plays a clip once, over all that sounds already. While all sound is paused it is left out: it would come out of place later.</summary>
+    /// <summary>Plays a clip once, in addition to all other sounds. Does nothing while all sound is paused, because it would be heard too late.</summary>
     public void PlayOneShot(SoundClip clip)
     {
         if (Enabled && Owner.ActiveInTree && !Mixer.Instance.Paused)

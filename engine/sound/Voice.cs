@@ -1,12 +1,12 @@
 namespace Corvelle.Engine;
 
 /// <summary>
-/// One playing sound. The main thread says what it should do, the mixing one does it;
-/// each field is written by one of them only, so neither waits for the other.
+/// One playing sound. The main thread sets what it should do, the mixer's thread does it. Each field is written by only one
+/// of them, so neither has to wait for the other.
 /// </summary>
 internal sealed class Voice
 {
-    // Every change of loudness takes one frame of 1/60 s: no click, and a fade that is set once a frame has no steps.
+    // Every change of volume is spread over 1/60 s. This avoids clicks, and audible steps in a fade that is set once a frame.
     private const int Glide = Mixer.Rate / 60;
 
     private readonly SoundClip _clip;
@@ -21,10 +21,10 @@ internal sealed class Voice
 
     public bool Loop { get; set; }
 
-    /// <summary>Stands still until this is taken back.</summary>
+    /// <summary>True while the sound is paused.</summary>
     public bool Held { get; set; }
 
-    /// <summary>Falls silent and ends.</summary>
+    /// <summary>Set to silence the sound quickly and end it.</summary>
     public bool Leaving { get; set; }
 
     public bool HasEnded => _isOver || (Leaving && _gain == 0);
@@ -32,10 +32,10 @@ internal sealed class Voice
     /// <summary>Seconds.</summary>
     public float Position => _at / 2f / Mixer.Rate;
 
-    /// <summary>It stands still, and nothing is heard of it.</summary>
+    /// <summary>True if the sound is paused or over, and already silent.</summary>
     public bool Rests(bool paused) => HasEnded || ((paused || Held) && _gain == 0);
 
-    /// <summary>Adds its next stretch to what the others gave.</summary>
+    /// <summary>Adds the next samples to those of the other voices.</summary>
     public void Mix(Span<float> output, bool paused)
     {
         bool hushed = paused || Held || Leaving;
@@ -44,7 +44,7 @@ internal sealed class Voice
         if (!_begun)
         {
             _begun = true;
-            _gain = _goal = _at == 0 ? Volume : 0;             // in mid-sound a full start would click
+            _gain = _goal = _at == 0 ? Volume : 0;             // starting at full volume in the middle of a sound would click
         }
         Aim(hushed ? 0 : Volume);
         for (int i = 0; i < output.Length; i += 2)

@@ -4,12 +4,12 @@ using Hb = HarfBuzzSharp;
 
 namespace Corvelle.Engine;
 
-/// <summary>One opened font file: its measures as parts of the letter size, and the words that it has shaped.</summary>
+/// <summary>One opened font file: its measures as fractions of the letter size, and the words that it has shaped.</summary>
 internal sealed class FontFace : IDisposable
 {
     private const int CachedWords = 4000;
 
-    // Ligatures would glue letters that a caret, a colour or the typewriter parts.
+    // Ligatures are off: they would join letters that a caret, a colour or the typewriter effect has to separate.
     private static readonly Hb.Feature[] _features = [new(Hb.Tag.Parse("liga"), 0), new(Hb.Tag.Parse("clig"), 0)];
 
     private readonly Fonts _fonts;
@@ -90,7 +90,7 @@ internal sealed class FontFace : IDisposable
         _face.Dispose();
     }
 
-    /// <summary>Shapes stretches that one font can draw whole.</summary>
+    /// <summary>Splits a text into parts that a single font can draw, and shapes each of them.</summary>
     private void AddParts(ShapedWord word, ReadOnlySpan<char> text)
     {
         int start = 0;

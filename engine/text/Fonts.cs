@@ -17,13 +17,13 @@ public sealed class Fonts : IDisposable
 
     public static Fonts Instance => Services.Get<Fonts>();
 
-    /// <summary>Asked in turn for what a text's own font can't draw. To be set before the first text.</summary>
+    /// <summary>Fonts for characters that a text's own font doesn't have, in order of preference. To be set before the first text.</summary>
     public IReadOnlyList<Font> Fallbacks { get; set; } = [Font.Default];
 
-    /// <summary>What the sprite tags of texts refer to.</summary>
+    /// <summary>The icons for the sprite tags in texts.</summary>
     public IconSheet? Icons { get; set; }
 
-    /// <summary>Shared by all texts, so that drawing one makes nothing new.</summary>
+    /// <summary>Shared by all texts, so that drawing a text creates no new paint.</summary>
     internal SKPaint Paint { get; } = new() { IsAntialias = true };
 
     /// <summary>Adds the fonts of a folder and those below it. They come before the ones that are known already.</summary>
@@ -40,7 +40,7 @@ public sealed class Fonts : IDisposable
         _named.Clear();
     }
 
-    /// <summary>The font that a text means by a name such as "ROBOTO-LIGHT SDF"; none if its family is unknown.</summary>
+    /// <summary>The font for a name such as "ROBOTO-LIGHT SDF"; null if its family is unknown.</summary>
     public Font? Find(ReadOnlySpan<char> name)
     {
         var named = _named.GetAlternateLookup<ReadOnlySpan<char>>();
@@ -52,14 +52,15 @@ public sealed class Fonts : IDisposable
         return found;
     }
 
-    /// <summary>The characters that neither the font nor its fallbacks can draw, each once, in the order of the text. Blanks and line breaks never count.</summary>
+    /// <summary>The characters that neither the font nor its fallbacks can draw, each once, in the order of the text, without blanks and line breaks.</summary>
     public IReadOnlyList<string> Missing(Font font, string text)
     {
         var missing = new List<string>();
         var face = Face(font);
         foreach (var rune in text.EnumerateRunes())
         {
-            if (rune.Value is '\n' or '\r' or '\u200B' || Rune.GetUnicodeCategory(rune) is UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator)
+            if (rune.Value is '\n' or '\r' or '\u200B'
+                || Rune.GetUnicodeCategory(rune) is UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator)
                 continue;
             if (!face.Draws(rune) && !face.Fallbacks.Any(other => other.Draws(rune)) && !missing.Contains(rune.ToString()))
                 missing.Add(rune.ToString());

@@ -9,7 +9,7 @@ internal static class LineBreaks
 
     public static bool IsNewLine(char letter) => letter is '\n' or '\u2028' or '\u2029';
 
-    /// <summary>A blank at which lines may break; the narrow and hard ones hold their neighbours together.</summary>
+    /// <summary>True for blanks at which a line may end, unlike non-breaking ones.</summary>
     public static bool IsBlank(char letter) =>
         letter is ' ' or '\t' or '\r' or '\u200B' or (>= '\u2000' and <= '\u200A' and not '\u2007') or '\u205F' or '\u3000';
 
@@ -36,7 +36,7 @@ internal static class LineBreaks
         char afterNext = index + 1 < text.Length ? text[index + 1] : ' ';
         bool nextStandsAlone = !char.IsLetterOrDigit(afterNext);
 
-        // "Vraiment ?" and "« oui »" keep their marks; a dash between words stays with the first.
+        // The marks of "Vraiment ?" and "« oui »" stay on the line of their word, and so does a dash after a word.
         if (nextStandsAlone && (Closing.Contains(next) || ClosingQuotes.Contains(next)))
             return false;
         if (next is '–' or '—' && IsBlank(afterNext))

@@ -84,7 +84,7 @@ internal sealed class Markup
         _jumps = false;
     }
 
-    /// <summary>Obeys the tag that begins here and tells its length; 0 if it is none.</summary>
+    /// <summary>Applies the tag that begins here and returns its length; 0 if it isn't a tag.</summary>
     private int TagAt(string text, int start)
     {
         int length = text.AsSpan(start, Math.Min(LongestTag, text.Length - start)).IndexOf('>') + 1;
@@ -149,7 +149,7 @@ internal sealed class Markup
         };
     }
 
-    // A colour without alpha keeps the one around it: the hidden end of a line that is being typed stays hidden.
+    // A colour without alpha keeps the current alpha, so that letters which the typewriter effect still hides stay hidden.
     private bool PushColor(Color color, bool hasAlpha) =>
         _colors.Push(hasAlpha ? color : color.WithAlpha(_colors.Top?.A ?? 1));
 
@@ -183,7 +183,7 @@ internal sealed class Markup
         return true;
     }
 
-    // Like a size in percent, "em" counts in the text's own size, whatever the size of the letters it raises.
+    // Like a size in percent, "em" refers to the size of the whole text, not to that of the letters inside the tag.
     private bool TryLength(ReadOnlySpan<char> value, out float length)
     {
         bool inLetters = value.EndsWith("em");
@@ -209,7 +209,7 @@ internal sealed class Markup
         return true;
     }
 
-    /// <summary>Notes what the tags since the last character have changed.</summary>
+    /// <summary>Starts a new span if tags have changed the formatting since the last character.</summary>
     private void MarkSpan(int icon = -1, Color? tint = null)
     {
         if (!_changed)

@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>A word as glyphs, measured in parts of the letter size, so that one serves every size.</summary>
+/// <summary>A word as glyphs, measured as fractions of the letter size, so that it can be used for every size.</summary>
 internal sealed class ShapedWord(int length)
 {
     private readonly float[] _edges = new float[length + 1];
@@ -13,10 +13,10 @@ internal sealed class ShapedWord(int length)
 
     public float Width { get; private set; }
 
-    /// <summary>How far the pen has come before a character. Inside a character made of several, it stays at its start.</summary>
+    /// <summary>The x position before a character. Inside a letter that consists of several characters, it is the start of that letter.</summary>
     public float EdgeOf(int character) => _edges[character];
 
-    /// <summary>Whether a word may be parted here, or a caret stand: never inside a character made of several.</summary>
+    /// <summary>Whether the word may be split here, or a caret placed: never inside a letter that consists of several characters.</summary>
     public bool IsEdge(int character) => character == 0 || character == length || _edges[character] > _edges[character - 1];
 
     public void Add(FontFace face, ushort glyph, int character, float x, float y, float advance)
@@ -26,7 +26,7 @@ internal sealed class ShapedWord(int length)
         Width += advance;
     }
 
-    /// <summary>Sets the edges up to this character. Those that lie inside the last one keep its start.</summary>
+    /// <summary>Sets the positions up to this character. Those inside a letter that consists of several characters are set to its start.</summary>
     public void Close(int character)
     {
         if (character <= _measured)

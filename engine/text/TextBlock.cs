@@ -6,8 +6,8 @@ namespace Corvelle.Engine;
 public readonly record struct Caret(float X, float Top, float Bottom);
 
 /// <summary>
-/// A text in a box: its tags read, its words shaped, its lines broken when something changed, and drawn as often as one likes.
-/// The box has its origin at the top left, y downwards, in canvas units.
+/// A text in a box. It is parsed, shaped and broken into lines only when something has changed, so drawing it again is
+/// cheap. The box has its origin at the top left, y downwards, in canvas units.
 /// </summary>
 public sealed class TextBlock : IDisposable
 {
@@ -55,7 +55,7 @@ public sealed class TextBlock : IDisposable
         }
     }
 
-    /// <summary>How far letters may reach over the box: those that found no room, and the tips of the others.</summary>
+    /// <summary>How far letters may extend beyond the box, because the text doesn't fit or because some letters exceed their line.</summary>
     public float Overhang
     {
         get
@@ -105,7 +105,7 @@ public sealed class TextBlock : IDisposable
         return height;
     }
 
-    /// <summary>How much of a box's width its longest line takes.</summary>
+    /// <summary>The width that the longest line would have in a box of this size.</summary>
     public float WidthIn(float width, float height)
     {
         Read();
@@ -114,7 +114,7 @@ public sealed class TextBlock : IDisposable
         return _flow.Width * scale;
     }
 
-    /// <summary>Whether someone who asked for the preferred size before the last change would get another answer now.</summary>
+    /// <summary>Whether the preferred size differs from the one that was last read before the text or style changed.</summary>
     public bool HasOutgrownItsMeasures() =>
         _toldWidth is { } width && PreferredWidth != width || _toldHeight is { } height && PreferredHeight(height.Width) != height.Height;
 
@@ -133,7 +133,7 @@ public sealed class TextBlock : IDisposable
         _ink.Draw(canvas, color);
     }
 
-    /// <summary>Where a caret before this character stands. Characters are counted without tags.</summary>
+    /// <summary>The caret before this character. Tags don't count as characters.</summary>
     public Caret CaretAt(int index)
     {
         Arrange();
@@ -154,7 +154,7 @@ public sealed class TextBlock : IDisposable
         return new(x, line.Top, line.Top + (line.Above + line.Below) * _scale);
     }
 
-    /// <summary>The place between two whole characters that is nearest to a point.</summary>
+    /// <summary>The index of the caret position nearest to a point.</summary>
     public int IndexAt(float x, float y)
     {
         Arrange();
@@ -223,12 +223,12 @@ public sealed class TextBlock : IDisposable
         return scale;
     }
 
-    /// <summary>Breaks the lines for a box, at the largest size that fits it, and tells that size as a part of the full one.</summary>
+    /// <summary>Breaks the lines at the largest size that fits the box, and returns that size as a fraction of the full one.</summary>
     private float Fit(float width, float height)
     {
         if (Fits(1, width, height) || !_style.AutoSize || _style.MinSize >= _style.MaxSize)
             return 1;
-        // Whole units: the size of a text that is being typed must not tremble.
+        // Only whole units, so that the size doesn't change with every letter while a text is being typed.
         int tooLarge = 0, small = (int)MathF.Ceiling(_style.MaxSize - _style.MinSize);
         while (small - tooLarge > 1)
         {

@@ -7,7 +7,7 @@ internal sealed class TextFlow
 {
     private const float IconSize = 1.15f;    // of the letters beside it
 
-    // What was measured as wide enough must stay so after a few roundings.
+    // A width that was measured as sufficient must still be sufficient after rounding errors.
     private const float Tolerance = 0.05f;
 
     private readonly Markup _markup = new();
@@ -19,7 +19,7 @@ internal sealed class TextFlow
 
     internal enum WordKind { Letters, Blank, Icon, NewLine }
 
-    /// <summary>What is shaped as one.</summary>
+    /// <summary>A group of characters that is shaped together.</summary>
     internal struct Word
     {
         public WordKind Kind;
@@ -65,7 +65,7 @@ internal sealed class TextFlow
     public float Width { get; private set; }
     public float Height { get; private set; }
 
-    /// <summary>A word had to be parted between its letters, or the text cut.</summary>
+    /// <summary>True if a word had to be split between its letters, or if the text was cut off.</summary>
     public bool IsForced { get; private set; }
 
     public void Read(string text, TextStyle style)
@@ -83,7 +83,7 @@ internal sealed class TextFlow
         _wordCount = _words.Count;
     }
 
-    /// <param name="isEven">The lines of each paragraph get about equally long, and no word stands alone. Else each takes all that it holds.</param>
+    /// <param name="isEven">Makes the lines of each paragraph about equally long, so that no word stands alone. Otherwise each line is filled.</param>
     public void Break(float width, bool isEven = false)
     {
         _words.RemoveRange(_wordCount, _words.Count - _wordCount);
@@ -125,7 +125,7 @@ internal sealed class TextFlow
         while (!Lines[^1].EndsParagraph && _lines.Count != _style.MaxLines);
     }
 
-    /// <summary>The longest line of the last paragraph gives a word to the next, as long as the paragraph gets no higher.</summary>
+    /// <summary>Makes the lines of the last paragraph about equally long, by reducing the width as long as the paragraph doesn't get higher.</summary>
     private void EvenParagraph(int firstWord, int endWord, int firstLine, float width)
     {
         float height = Extent(firstLine).Height, narrower = width;
@@ -279,7 +279,7 @@ internal sealed class TextFlow
     private static float WidthOf(in Word word, int from, int to) =>
         word.Shape == null ? word.Width : (word.Shape.EdgeOf(to) - word.Shape.EdgeOf(from)) * word.Size;
 
-    /// <summary>Fills a line with as many letters as it holds, one at least.</summary>
+    /// <summary>Splits a word that is too long for a line: takes as many letters as fit, at least one.</summary>
     private void SplitWord(ref int word, ref int from, int end, float pen, float limit)
     {
         IsForced = true;
@@ -330,7 +330,7 @@ internal sealed class TextFlow
         foreach (ref readonly var piece in Pieces[line.FirstPiece..line.EndPiece])
         {
             if (Words[piece.Word].Kind == WordKind.Blank)
-                continue;                        // a large blank after small words doesn't spread the lines
+                continue;                        // the size of blanks doesn't affect the line height
             ref readonly var span = ref Spans[Words[piece.Word].Span];
             AddHeight(ref line, span);
             isBlank = false;

@@ -3,14 +3,14 @@ using SkiaSharp;
 
 namespace Corvelle.Engine;
 
-/// <summary>A placed text as what Skia draws: glyphs grouped by line and colour, lines through words, icons.</summary>
+/// <summary>What Skia draws for a text: glyphs grouped by line and colour, strikethrough lines, and icons.</summary>
 internal sealed class TextInk : IDisposable
 {
     private readonly List<Letters> _letters = [];
     private readonly List<Strike> _strikes = [];
     private readonly List<Icon> _icons = [];
 
-    // What is being gathered: the glyphs of one font, then the fonts of one colour.
+    // Buffers for the glyphs of one font and size, which are then added to the text blob of one colour.
     private readonly SKTextBlobBuilder _builder = new();
     private readonly List<ushort> _glyphs = [];
     private readonly List<SKPoint> _places = [];
@@ -130,7 +130,7 @@ internal sealed class TextInk : IDisposable
         float top = foot - span.Face.StrikeHeight * size;
         var strike = new Strike(new(piece.X, top, piece.X + piece.Width, top + span.Face.StrikeThickness * size), new(span.Color, span.Alpha));
         if (_strikes.Count > 0 && _strikes[^1] is var last && last.Tone == strike.Tone && last.Place.Top == top && Math.Abs(last.Place.Right - piece.X) < 0.01f)
-            _strikes[^1] = strike with { Place = strike.Place with { Left = last.Place.Left } };    // one stroke: two would show a seam
+            _strikes[^1] = strike with { Place = strike.Place with { Left = last.Place.Left } };    // merged, because two adjacent lines would show a seam
         else
             _strikes.Add(strike);
     }

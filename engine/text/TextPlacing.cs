@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>Moves broken lines to their places in the box, and brings them to their final size.</summary>
+/// <summary>Positions the lines of a text in its box, and scales them to their final size.</summary>
 internal static class TextPlacing
 {
     public static void Place(TextFlow flow, VerticalAlignment alignment, float width, float height, float scale)

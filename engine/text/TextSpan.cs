@@ -1,6 +1,6 @@
 namespace Corvelle.Engine;
 
-/// <summary>A stretch of text between two tags, with all that they say about it.</summary>
+/// <summary>A part of a text between two tags, with its formatting.</summary>
 internal readonly record struct TextSpan
 {
     /// <summary>Its first character in the text without tags.</summary>
@@ -9,18 +9,18 @@ internal readonly record struct TextSpan
     public required FontFace Face { get; init; }
     public required float Size { get; init; }
 
-    /// <summary>How far it stands above its line.</summary>
+    /// <summary>Distance above the baseline.</summary>
     public float Rise { get; init; }
 
     public float Indent { get; init; }
     public float LineIndent { get; init; }
 
-    /// <summary>The pen moves to the indent before the first character.</summary>
+    /// <summary>True if the first character starts at the indent.</summary>
     public bool Jumps { get; init; }
 
     public HorizontalAlignment Alignment { get; init; }
 
-    /// <summary>None: the colour of the whole text.</summary>
+    /// <summary>Null for the colour of the whole text.</summary>
     public Color? Color { get; init; }
 
     public float Alpha { get; init; }
@@ -31,7 +31,7 @@ internal readonly record struct TextSpan
 
     public Color? IconTint { get; init; }
 
-    /// <summary>Whether letters on both sides of a tag can be shaped as one word: a colour doesn't part it.</summary>
+    /// <summary>Whether letters on both sides of a tag can be shaped as one word. A change of colour doesn't prevent it.</summary>
     public bool FlowsInto(in TextSpan next) =>
         Face == next.Face && Size == next.Size && Rise == next.Rise && Struck == next.Struck && Icon < 0 && next.Icon < 0 && !next.Jumps;
 }

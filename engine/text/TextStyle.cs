@@ -10,7 +10,7 @@ public sealed record TextStyle
 
     public float Size { get; init; } = 32;
 
-    /// <summary>Takes the largest size between the two limits at which the text fits its box. What tags say in units shrinks along.</summary>
+    /// <summary>Uses the largest size between the two limits at which the text fits its box. Sizes and distances in tags shrink in proportion.</summary>
     public bool AutoSize { get; init; }
 
     public float MinSize { get; init; } = 18;
@@ -32,16 +32,16 @@ public sealed record TextStyle
     /// <summary>A text with more lines ends in "…"; 0 allows any number.</summary>
     public int MaxLines { get; init; }
 
-    /// <summary>Each line takes all that it holds. Else they are about equally long, and no word stands alone on the last one.</summary>
+    /// <summary>Fills each line before the next one begins. Otherwise all are about equally long, so that no word stands alone on the last one.</summary>
     public bool FillsLines { get; init; }
 
-    /// <summary>What the last of several lines leaves free at its end, for a sign that stands there.</summary>
+    /// <summary>Space that the last of several lines leaves free at its end, for a symbol that is shown there.</summary>
     public float EndRoom { get; init; }
 
-    /// <summary>Off, only line breaks in the text begin a new line.</summary>
+    /// <summary>When false, only line breaks in the text begin a new line.</summary>
     public bool Wrap { get; init; } = true;
 
-    /// <summary>Off, tags are drawn as they stand: what a reader types is never markup.</summary>
+    /// <summary>When false, tags are shown as text: what a reader types must not be parsed.</summary>
     public bool Tags { get; init; } = true;
 
     /// <summary>The size that a text takes when it has room enough.</summary>

@@ -4,12 +4,12 @@ using SkiaSharp;
 
 namespace Corvelle.Samples;
 
-/// <summary>Measures what a reader would notice. Windows open on the video driver that shows nothing: see ./bench.</summary>
+/// <summary>Measures how fast the app is for a reader. No display is needed, because ./bench selects SDL's dummy video driver.</summary>
 internal static class Bench
 {
     private const int FramesAMinute = 3600;
 
-    /// <param name="app">The program that a reader starts.</param>
+    /// <param name="app">Path of the app's program.</param>
     public static void Run(string app)
     {
         Print(new("first-picture", "s", Repeat(10, () => StartedApp.TimeToFirstPicture(app)).Skip(1)));
@@ -44,7 +44,7 @@ internal static class Bench
         return screen.TimeFrames(1200, _ => view.Scrolled += new System.Numerics.Vector2(0, 14));
     }
 
-    /// <summary>The same, on a page of the app under the hand of a reader: with a header, in rows, and drawn as the app draws them.</summary>
+    /// <summary>Scrolls 300 cards as well, but on a complete page of the app, with a header, sections and rows.</summary>
     private static List<double> Page()
     {
         using var screen = new BenchScreen();
@@ -53,7 +53,7 @@ internal static class Bench
         return screen.TimeFrames(1200, frame => list.SetVerticalPosition(14 * frame));
     }
 
-    /// <summary>The real library, very full: from the wish to see it until it is there, and the frames in which it is scrolled.</summary>
+    /// <summary>Measures the app's library with many stories: the seconds until it is shown, and the time of each frame while it is scrolled.</summary>
     private static (List<double> Opening, List<double> Scrolling) Library()
     {
         using var screen = new BenchScreen();
@@ -68,12 +68,12 @@ internal static class Bench
             screen.TimeFrames(60, static _ => { });
             opening.Add(screen.Play(LargeLibrary.Open()));
         }
-        screen.TimeFrames(1200, static _ => { });            // the last covers come after some seconds
+        screen.TimeFrames(1200, static _ => { });            // it takes some seconds until the last covers are loaded
         var list = AIOLibrary.Instance!.CurrentScrollRect!;
         return (opening[1..], screen.TimeFrames(1200, frame => list.SetVerticalPosition(14 * frame)));
     }
 
-    /// <summary>An hour of reading, with a new line every four seconds; each of its last minutes is compared with the first.</summary>
+    /// <summary>Simulates an hour of reading, with a new line every four seconds. Returns by how many MB the last minutes exceed the first one.</summary>
     private static List<double> Memory()
     {
         using var screen = new BenchScreen();
@@ -81,7 +81,7 @@ internal static class Bench
         var stage = Scenes.First<FullStage>()!;
         double first = 0;
         var gained = new List<double>();
-        // By the moved clock a minute takes a moment: the compiler needs some more of them until it has seen all.
+        // Simulated minutes pass quickly: begin some minutes earlier, so that the JIT compiler has finished before the first measurement.
         for (int minute = -5; minute <= 60; minute++)
         {
             for (int frame = 0; frame < FramesAMinute; frame++)
@@ -89,7 +89,7 @@ internal static class Bench
                 if (frame % 240 == 0)
                     stage.NextLine();
                 screen.Advance();
-                if (frame % 20 == 0)             // every picture would take the hour that the moved clock saves
+                if (frame % 20 == 0)             // painting every frame would take far too long
                     screen.Paint();
             }
             if (minute == 1)
@@ -109,7 +109,7 @@ internal static class Bench
         return self.WorkingSet64 / 1048576.0;
     }
 
-    /// <summary>A screen that is painted as a window is, by a clock moved by hand.</summary>
+    /// <summary>A screen that is painted like a window, but whose clock is advanced by the benchmark.</summary>
     private sealed class BenchScreen : IDisposable
     {
         private readonly HeadlessHost _host = new();
@@ -123,7 +123,7 @@ internal static class Bench
 
         public void Advance() => _host.Advance();
 
-        /// <summary>Seconds that a reader would have waited for the end of a routine: a frame takes its time, or that of the picture if that is longer.</summary>
+        /// <summary>Runs a routine, and returns how many seconds it would take in a window: each frame lasts at least <see cref="Host.FrameLength"/>.</summary>
         public double Play(Coroutine routine)
         {
             var running = VantorRoutineHost.Start(routine);
@@ -144,7 +144,7 @@ internal static class Bench
             _surface.Canvas.Flush();
         }
 
-        /// <summary>Milliseconds a frame, after some that warm up.</summary>
+        /// <summary>Returns the milliseconds that each frame has taken. 120 frames before the measurement warm up the code.</summary>
         public List<double> TimeFrames(int frames, Action<int> move)
         {
             var times = new List<double>(frames);

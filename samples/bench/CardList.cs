@@ -11,10 +11,16 @@ internal static class CardList
     private const float Gap = 24;
 
     private static readonly Vector2 _size = new(352, 464);
-    private static readonly TextStyle _title = new() { Font = new("Roboto Condensed", 700), Size = 38, LineSpacing = 44, Alignment = new(VerticalAlignment.Bottom, HorizontalAlignment.Left) };
+    private static readonly TextStyle _title = new()
+    {
+        Font = new("Roboto Condensed", 700),
+        Size = 38,
+        LineSpacing = 44,
+        Alignment = new(VerticalAlignment.Bottom, HorizontalAlignment.Left),
+    };
     private static readonly TextStyle _season = new() { Size = 25, Color = Color.Hex("#B8C2D3") };
 
-    /// <param name="view">What scrolls them.</param>
+    /// <param name="view">Scrolls the cards.</param>
     public static SceneObject Build(out ScrollView view)
     {
         Sprite[] covers = [.. new[] { "lantern1", "vesper", "ninetides", "cometyear", "lantern2", "lantern3" }
@@ -39,7 +45,11 @@ internal static class CardList
         name.Rect.Fill(32, 32, 200, 88);
         var line = new SceneObject("Season") { Components = { new Label { Text = season, Style = _season } } };
         line.Rect.Fill(32, 32, _size.Y - 80, 40);
-        var picture = new SceneObject("Cover") { Components = { new Mask { Corner = 20 } }, Children = { new SceneObject { Components = { new Picture { Sprite = cover } } } } };
+        var picture = new SceneObject("Cover")
+        {
+            Components = { new Mask { Corner = 20 } },
+            Children = { new SceneObject { Components = { new Picture { Sprite = cover } } } },
+        };
         picture.Rect.Fill();
         picture.Children[0].Rect.Fill();
         return new SceneObject(title) { Components = { new Baked() }, Children = { picture, name, line } };

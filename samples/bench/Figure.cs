@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvelle.Samples;
 
-/// <summary>One thing that was measured, several times.</summary>
+/// <summary>The results of one measurement that was repeated several times.</summary>
 internal sealed record Figure(string Name, string Unit, IEnumerable<double> Measured)
 {
     /// <summary>Name, median, 95th percentile and unit, separated by tabs.</summary>

@@ -14,14 +14,14 @@ internal sealed class FirstReading(WindowHost window)
 
     private Vector2 Middle => window.ScreenSize / 2;
 
-    /// <summary>Milliseconds from a tap on a line to the picture with the next one; those that bring a place or a figure which nobody has seen yet stand by themselves.</summary>
+    /// <summary>Returns the milliseconds from a tap to the frame with the next line. Lines with a new background or figure are in a separate list.</summary>
     public static (List<double> Lines, List<double> Pictures) TimeLines(int count)
     {
         var folder = Directory.CreateTempSubdirectory("corvelle-bench-");
         try
         {
             using var window = new WindowHost("Corvelle: bench");
-            PlatformLog.Instance.Threshold = Severity.Error;   // who reads this fast is warned of it
+            PlatformLog.Instance.Threshold = Severity.Error;   // reading this fast causes warnings
             App.Start(new Options { DataFolder = folder.FullName });
             KnownReader.Enter();
             AppScenes.Define();
@@ -48,7 +48,7 @@ internal sealed class FirstReading(WindowHost window)
         Progression.Instance.GetGame("lantern")!.Seasons[0].Chapters[0].Play();
         while (_lines.Count < count && Stopwatch.GetElapsedTime(start) < _patience)
         {
-            await Wait.Seconds(0.5);             // nothing is answered or passed before it can be seen
+            await Wait.Seconds(0.5);             // screens ignore input until they are visible
             if (UI_AdvancedTutorials.Instance is { IsShown: true } card)
                 card.ClickOnPopup();
             else if (AIORewardDisplay.Instance is { IsShown: true } gift)
@@ -67,7 +67,7 @@ internal sealed class FirstReading(WindowHost window)
         window.Quit();
     }
 
-    /// <summary>Counts only what leads from line to line: before an answer, a gift or another scene the story takes its time.</summary>
+    /// <summary>Measures a tap only if it leads to another line of the same scene, because pauses before answers, gifts and new scenes are intended.</summary>
     private async Coroutine TapLine(UI_Dialogue dialogue, UI_DialogueSubframe paper)
     {
         bool isWhole = paper.IsShown && !dialogue.TypeWriterInProgress;

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>As much as a story ever shows at once: a room in a mood, three people of six layers, sparks, words.</summary>
+/// <summary>The most that a story shows at once: a background with a colour mood, three figures with six layers each, particles and text.</summary>
 internal sealed class FullStage : Component
 {
     private static readonly string[] _layers = ["hairback", "body", "head", "mouth", "eyes", "hairfront"];
@@ -43,7 +43,7 @@ internal sealed class FullStage : Component
         return [new SceneObject("Camera") { Components = { new Camera { HalfHeight = 2.8125f } } }, root, stage.Page()];
     }
 
-    /// <summary>Somebody else speaks in another light: everything that a story can change at once.</summary>
+    /// <summary>Changes the text and the colour mood, which is the most that a line of a story changes at once.</summary>
     public void NextLine()
     {
         _words.Text = _lines[_line++ % _lines.Length];
@@ -52,7 +52,11 @@ internal sealed class FullStage : Component
     }
 
     private static Sprite Load(string name, float pixelsPerUnit, Vector2? pivot = null) =>
-        new(Texture.Load(Path.Join(AppContext.BaseDirectory, "pictures", "stage", $"{name}.webp"))) { PixelsPerUnit = pixelsPerUnit, Pivot = pivot ?? new(0.5f) };
+        new(Texture.Load(Path.Join(AppContext.BaseDirectory, "pictures", "stage", $"{name}.webp")))
+        {
+            PixelsPerUnit = pixelsPerUnit,
+            Pivot = pivot ?? new(0.5f),
+        };
 
     private SceneObject Person(string name, int place, float x, float facing)
     {

@@ -11,19 +11,24 @@ internal static class LargeLibrary
 
     public static SceneObject Build() => Screens.Root(Menus.Build());
 
-    /// <summary>Until all strips are there; their covers go on arriving.</summary>
+    /// <summary>Opens the library and waits until all strips exist. Their covers may still be loading then.</summary>
     public static async Coroutine Open()
     {
         bool isReady = false;
-        AIOToolsSections.SectionsDefinitionJSON["fresh"] = new Json { ["filters"] = Json.List("default", "a-z"), ["filter_default"] = Json.List([.. _seasons]) };
+        AIOToolsSections.SectionsDefinitionJSON["fresh"] = new Json
+        {
+            ["filters"] = Json.List("default", "a-z"),
+            ["filter_default"] = Json.List([.. _seasons]),
+        };
         var library = AIOLibrary.Instance!;
-        library.LoadJson(new Json { ["sections"] = Json.List([.. Enumerable.Range(0, Strips).Select(static number => (Json)$"all_stories-fresh${number}")]) }, () => isReady = true);
+        library.LoadJson(new Json { ["sections"] = Json.List([.. Enumerable.Range(0, Strips).Select(static number => (Json)$"all_stories-fresh${number}")]) },
+            () => isReady = true);
         await Wait.Until(() => isReady);
         library.ShowAllSections();
         library.ShowWithoutHistory();
     }
 
-    /// <summary>What the stories are, as the game server would tell it.</summary>
+    /// <summary>Loads the list of stories and sets the progress of a new reader, as the game server would.</summary>
     public static async Coroutine Fill()
     {
         var graph = await ConfigFilesService.Instance.GetConfigJSON("graph");

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The real program in a process and a folder of its own, looked at from outside.</summary>
+/// <summary>Runs the app in a separate process with its own data folder, and measures it from outside.</summary>
 internal sealed class StartedApp : IDisposable
 {
     private readonly DirectoryInfo _folder = Directory.CreateTempSubdirectory("corvelle-bench-");
@@ -13,15 +13,15 @@ internal sealed class StartedApp : IDisposable
     {
         string data = Path.Join(_folder.FullName, "data", ConfigSettingsAsset.MultiStory().bundleID);
         Directory.CreateDirectory(data);
-        var answered = new Json { ["integers"] = new Json { [VantorPrefs.GDPR_TRACKING] = 1 } };        // else a question stands there
+        var answered = new Json { ["integers"] = new Json { [VantorPrefs.GDPR_TRACKING] = 1 } };        // otherwise the question for consent would be shown
         File.WriteAllText(Path.Join(data, "preferences.json"), $"{answered}");
         var start = new ProcessStartInfo(app, ["--data", Path.Join(_folder.FullName, "data")]) { WorkingDirectory = _folder.FullName };
-        // The driver that shows nothing can write what it would show.
+        // SDL's dummy video driver can save its frames as files.
         start.Environment["SDL_VIDEO_DUMMY_SAVE_FRAMES"] = keepsPictures ? "1" : "0";
         _process = Process.Start(start)!;
     }
 
-    /// <summary>Seconds from the start of the process to the first picture with anything on it.</summary>
+    /// <summary>Returns the seconds from the start of the process to the first frame that isn't empty.</summary>
     public static double TimeToFirstPicture(string app)
     {
         long start = Stopwatch.GetTimestamp();
@@ -31,7 +31,7 @@ internal sealed class StartedApp : IDisposable
         return Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
-    /// <summary>Use of the processor when nothing moves any more, in % of one core.</summary>
+    /// <summary>Returns the CPU usage while nothing on the screen moves, in % of one core.</summary>
     public static List<double> Rest(string app)
     {
         using var started = new StartedApp(app, keepsPictures: false);
@@ -40,7 +40,7 @@ internal sealed class StartedApp : IDisposable
         for (int i = 0; i < 4; i++)
         {
             var (used, start) = (started.ProcessorTime(), Stopwatch.GetTimestamp());
-            Pause(15);                           // the system counts in hundredths of a second
+            Pause(15);                           // long enough, because the system counts CPU time in steps of 10 ms
             measured.Add(100 * (started.ProcessorTime() - used) / Stopwatch.GetElapsedTime(start));
         }
         return measured;
@@ -64,7 +64,7 @@ internal sealed class StartedApp : IDisposable
 
     private bool HasPicture() => _folder.EnumerateFiles("*.bmp").Any(static file => IsPicture(File.ReadAllBytes(file.FullName)));
 
-    /// <summary>The whole file is there, and not all of its pixels are the same.</summary>
+    /// <summary>Checks that the file is complete and that its pixels don't all have the same colour.</summary>
     private static bool IsPicture(ReadOnlySpan<byte> bitmap)
     {
         if (bitmap.Length < 54 || bitmap.Length < BitConverter.ToInt32(bitmap[2..]))

@@ -1,13 +1,13 @@
 namespace Corvelle.Samples;
 
-/// <summary>Starts the ads, and plays what has come.</summary>
+/// <summary>Starts the ad service and plays ads.</summary>
 internal sealed class AdsServiceSingleTest : SingleTest
 {
     private const double Seconds = 3;
 
     private static bool IsVideoAvailable => AdsService.Instance.IsRewardingVideoAvailable(null);
 
-    /// <summary>Each of its buttons is a test.</summary>
+    /// <summary>Does nothing, because each operation has its own button.</summary>
     public override void LaunchTest() { }
 
     public void UIClick_InitAdsService()

@@ -14,7 +14,11 @@ internal sealed class CharactersFrieze : VantorComponent
     public static CharactersFrieze Create()
     {
         var frieze = new CharactersFrieze();
-        Scenes.Instance.Survivors.Add(new SceneObject("EDITOR : CharactersFrieze") { Components = { frieze }, Rect = { LocalPosition = new(generalXOffset, 0) } });
+        Scenes.Instance.Survivors.Add(new SceneObject("EDITOR : CharactersFrieze")
+        {
+            Components = { frieze },
+            Rect = { LocalPosition = new(generalXOffset, 0) },
+        });
         return frieze;
     }
 

@@ -14,7 +14,11 @@ internal sealed class CharactersPreview : VantorComponent
     public static CharactersPreview Create()
     {
         var preview = new CharactersPreview();
-        Scenes.Instance.Survivors.Add(new SceneObject("EDITOR : CharactersPreview") { Components = { preview }, Rect = { LocalPosition = new(CharactersFrieze.generalXOffset, 0) } });
+        Scenes.Instance.Survivors.Add(new SceneObject("EDITOR : CharactersPreview")
+        {
+            Components = { preview },
+            Rect = { LocalPosition = new(CharactersFrieze.generalXOffset, 0) },
+        });
         return preview;
     }
 }

@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>The large files that a phone's store keeps beside an app. Here they lie in the data folder, and one is made when it is fetched.</summary>
+/// <summary>Simulates the expansion files that an Android store keeps beside an app. Here they are in the data folder, and fetching creates one.</summary>
 internal sealed class ExpansionFiles
 {
     public bool IsAndroid { get; set; } = OperatingSystem.IsAndroid();
 
-    /// <summary>None when the phone has no storage for them.</summary>
+    /// <summary>Null if the phone has no external storage.</summary>
     public string? Folder { get; set; } = DataFolder.Instance.PathOf("expansion");
 
     public static string? FindMain(string folder) => Directory.Exists(folder) ? Directory.GetFiles(folder, "main.*.obb").FirstOrDefault() : null;

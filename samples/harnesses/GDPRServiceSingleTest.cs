@@ -1,6 +1,6 @@
 namespace Corvelle.Samples;
 
-/// <summary>Asks the reader what may be counted, and tells her answer.</summary>
+/// <summary>Asks the reader for her consent to tracking and marketing, and logs the answer.</summary>
 internal sealed class GDPRServiceSingleTest : SingleTest
 {
     public override void LaunchTest() => UIClick_GDPRManager_ShowPopupSettings();

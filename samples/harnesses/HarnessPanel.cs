@@ -4,7 +4,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>A harness with a field for each of its settings and a button for each thing it does.</summary>
+/// <summary>Builds a harness's panel: a text field for each internal field, a button for each public method without parameters, the latest log entry.</summary>
 internal static class HarnessPanel
 {
     private const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
@@ -19,8 +19,10 @@ internal static class HarnessPanel
         var answer = new Answer(type.Name);
         var buttons = Theme.Row("Operations", Theme.SmallGap);
         (buttons.Get<LayoutGroup>()!.Flow, buttons.Get<LayoutGroup>()!.Alignment) = (Flow.Wrap, new(0, 1));
-        foreach (var operation in type.GetMethods(Own).Where(static method => method is { IsPublic: true, IsSpecialName: false } && method.ReturnType == typeof(void) && method.GetParameters() is []))
-            buttons.Children.Add(Theme.Button($"{type.Name}.{operation.Name}", answer.Await + Does(harness, operation), words: new Label { Text = operation.Name }));
+        foreach (var operation in type.GetMethods(Own)
+            .Where(static method => method is { IsPublic: true, IsSpecialName: false } && method.ReturnType == typeof(void) && method.GetParameters() is []))
+            buttons.Children.Add(Theme.Button($"{type.Name}.{operation.Name}", answer.Await + Does(harness, operation),
+                words: new Label { Text = operation.Name }));
         panel.Children.AddRange([buttons, Theme.Text(answer.Line, "Answer").With(answer)]);
         return panel;
     }
@@ -39,13 +41,14 @@ internal static class HarnessPanel
         return row;
     }
 
-    /// <summary>Lists are written "a, b" and numbers with a name "a=1, b=2". What can't be read is as if it weren't there.</summary>
+    /// <summary>Converts a text to a setting. Lists are written "a, b", preferences "a=1, b=2". Invalid items are left out, invalid numbers become 0.</summary>
     private static object Read(string text, Type type)
     {
         string[] items = text.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
         return type == typeof(int) ? ReadNumber(text)
             : type == typeof(List<string>) ? items.ToList()
-            : type == typeof(List<PrefsItem>) ? items.Select(static item => item.Split('=')).Where(static item => item.Length == 2).Select(static item => new PrefsItem(item[0], ReadNumber(item[1]))).ToList()
+            : type == typeof(List<PrefsItem>) ? items.Select(static item => item.Split('=')).Where(static item => item.Length == 2)
+                .Select(static item => new PrefsItem(item[0], ReadNumber(item[1]))).ToList()
             : text;
     }
 
@@ -58,7 +61,7 @@ internal static class HarnessPanel
         _ => Convert.ToString(value, CultureInfo.InvariantCulture) ?? "",
     };
 
-    /// <summary>Many buttons only write into the log: its last line about a harness, or just after a press there.</summary>
+    /// <summary>Shows the latest log entry of a harness, or any entry within a second after one of its buttons was pressed.</summary>
     private sealed class Answer(string harness) : VantorComponent
     {
         private const double SecondsAfterPress = 1;
@@ -77,7 +80,7 @@ internal static class HarnessPanel
 
         private void Tell(LogInfos? entry)
         {
-            // What the engine says for a class begins with its name.
+            // Log entries of the engine begin with the name of the class.
             bool isMeant = entry?.type == harness || entry?.infos.StartsWith($"{harness}:", StringComparison.Ordinal) == true;
             if (entry != null && (isMeant || Host.Current.Time - _pressedAt < SecondsAfterPress))
                 Line.Text = $"{entry.infos} {entry.details}";

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>Lets the app read a text as if the game server had sent it.</summary>
+/// <summary>Passes a JSON text to the app as if the game server had sent it.</summary>
 internal abstract class JsonTest : SingleTest
 {
     private protected void Launch(string json, Action<Json> read)

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle.Samples;
 
-/// <summary>Tells whether the app's expansion file is there, and fetches it.</summary>
+/// <summary>Shows whether the app's expansion file exists, and fetches it.</summary>
 internal sealed class MyOBB : VantorComponent
 {
     internal string? expPath;
@@ -21,7 +21,7 @@ internal sealed class MyOBB : VantorComponent
         return new SceneObject(nameof(MyOBB)) { Components = { check }, Children = { Theme.Text(check._state).At(10, 10, 900, 40), check._button } };
     }
 
-    /// <summary>Loads the file once, as soon as it has come.</summary>
+    /// <summary>Reads the expansion file once, as soon as it exists.</summary>
     public async Coroutine WaitAndDisplayPlayBtn()
     {
         await Wait.Until(() => mainPath != null);

@@ -1,6 +1,6 @@
 namespace Corvelle.Samples;
 
-/// <summary>Hands the save of an app with one game over to the library.</summary>
+/// <summary>Hands the save of a single-story app over to the library.</summary>
 internal sealed class SaveTransferTest : SingleTest
 {
     internal int _gameId = 6;

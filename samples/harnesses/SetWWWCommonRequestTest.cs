@@ -1,6 +1,6 @@
 namespace Corvelle.Samples;
 
-/// <summary>Takes what any answer of the game server may carry: news, a new version, a cleared cache.</summary>
+/// <summary>Handles the values that any response of the game server may contain: news, a new version, an order to clear the cache.</summary>
 internal sealed class SetWWWCommonRequestTest : JsonTest
 {
     internal string _requestJson = "";

@@ -1,6 +1,6 @@
 namespace Corvelle.Samples;
 
-/// <summary>Drives one service by hand: it starts once each time its flag is set.</summary>
+/// <summary>Base of the harnesses for trying out a service by hand. Setting <see cref="_launchTest"/> runs the test once.</summary>
 internal abstract class SingleTest : VantorComponent
 {
     internal bool _launchTest;

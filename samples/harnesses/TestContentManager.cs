@@ -5,7 +5,8 @@ namespace Corvelle.Samples;
 /// <summary>Waits until the catalogue has two pictures, a text and a sound, and then shows and plays them.</summary>
 internal sealed class TestContentManager : VantorComponent
 {
-    private const string FirstPicture = "saltlight/assets/bg/pier-etc.pvr", SecondPicture = "saltlight/assets/bg/lamproom-etc.pvr", Words = "test/test.txt", Sound = "test/test.mp3";
+    private const string FirstPicture = "saltlight/assets/bg/pier-etc.pvr", SecondPicture = "saltlight/assets/bg/lamproom-etc.pvr", Words = "test/test.txt",
+        Sound = "test/test.mp3";
 
     public static SceneObject Template() => new(nameof(TestContentManager))
     {
@@ -31,7 +32,8 @@ internal sealed class TestContentManager : VantorComponent
         }
     }
 
-    private async Coroutine ShowPart(TextureContentHandler picture) => Owner.Find("Image")!.Get<Picture>()!.Sprite = await picture.GetSprite(new(10, 10, 250, 300), new(0.25f, 0.7f));
+    private async Coroutine ShowPart(TextureContentHandler picture) =>
+        Owner.Find("Image")!.Get<Picture>()!.Sprite = await picture.GetSprite(new(10, 10, 250, 300), new(0.25f, 0.7f));
 
     private static async Coroutine ShowWhole(TextureContentHandler picture)
     {

@@ -1,6 +1,6 @@
 namespace Corvelle.Samples;
 
-/// <summary>Shows what becomes of a mistake that nobody catches: the log tells of it, and the app goes on.</summary>
+/// <summary>Throws an exception that isn't caught, to show that it is logged and that the app continues.</summary>
 internal sealed class ThrowMeAnException : VantorComponent
 {
     public void CrashForMe() => throw new InvalidOperationException("Button press exception");

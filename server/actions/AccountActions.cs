@@ -2,13 +2,16 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>Who reads, what she owns, and the names she typed.</summary>
+/// <summary>Actions that identify the reader, report what she owns, and store the names she typed.</summary>
 internal sealed class AccountActions(PlayerStore players, Readers readers, OwnerActions owners, SaveReport saves, ProgressReport report, RewardActions rewards)
 {
     public JsonObject NamePlayerOfGame(Form form) =>
         new() { ["jid"] = players.Read(Readers.PlayerId(form), player => player.NameIn(form.Number("gameid"))) };
 
-    /// <summary>Who gets another save than the one she came with hears of it, and the app takes it over. Who has to begin anew is told why.</summary>
+    /// <summary>
+    /// Returns the reader's save. If it isn't the one that the app named, the response
+    /// says so, and the app switches to it. If her save is gone, it says whether it was deleted or lost.
+    /// </summary>
     public JsonObject Connect(Form form) => players.Together(() =>
     {
         var id = Readers.PlayerId(form);
@@ -24,7 +27,7 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Owner
         return answer;
     });
 
-    /// <summary>Pays the video of the day, once.</summary>
+    /// <summary>Gives the reward for the daily video, once a day.</summary>
     public JsonObject PayVideo(Form form) => readers.Change(form, reading =>
     {
         if (!reading.IsVideoOpen)
@@ -58,7 +61,7 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Owner
         ["progress"] = report.Of(player).ToText(),
     })));
 
-    /// <summary>The app with one game has days of its own: what a new one brings, and a video.</summary>
+    /// <summary>Adds what only the single-story app shows: the energy of a new day, and the reward for the daily video.</summary>
     private JsonObject ConnectSingleStory(Reading reading)
     {
         var answer = ConnectBook(reading);
@@ -71,7 +74,7 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Owner
         return answer;
     }
 
-    /// <summary>All that was read or bought in the app with one game: else the rest can still follow.</summary>
+    /// <summary>True if everything read or bought in the single-story app was transferred into the library. Otherwise a transfer is still offered.</summary>
     private bool IsInLibrary(Player player, int game) => player.PaidLibrary is { } home && players.Has(home)
         && players.Read(home, library => library.MainPlayers.GetValueOrDefault(game) == player.Id
             && library.StepsTaken.GetValueOrDefault(game) == player.FindLastStep() && library.BoughtBooks.IsSupersetOf(player.BoughtBooks));
@@ -85,9 +88,10 @@ internal sealed class AccountActions(PlayerStore players, Readers readers, Owner
         ["progress"] = reading.Book.Kind == BookKind.Classic ? report.OfClassic(reading).ToText() : "{}",
     });
 
-    /// <summary>Since when she reads, what she has bought, and the pictures that she has won.</summary>
+    /// <summary>Adds the time of her first visit, her purchases, and the pictures that she has won.</summary>
     private static JsonObject AddHistory(Player player, JsonObject answer)
     {
+        // The app compares this time with the real one, not with the reader's calendar.
         answer["reg"] = player.Since - (long)TimeSpan.FromDays(player.DaysAhead).TotalSeconds;
         if (player.BoughtItems.Count > 0)
             answer["bought_items"] = new JsonObject(player.BoughtItems.Select(static item => KeyValuePair.Create(item.Key, (JsonNode?)item.Value))).ToText();

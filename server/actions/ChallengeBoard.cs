@@ -3,10 +3,10 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>Counts how near a reader is to her goals.</summary>
+/// <summary>Computes a reader's progress in the challenges.</summary>
 internal sealed class ChallengeBoard(Prizes prizes, Library library)
 {
-    /// <summary>By the number of the challenge: how much is done, and how many levels were paid.</summary>
+    /// <summary>By challenge id: the progress ("pg") and the number of levels already rewarded ("lvl").</summary>
     public JsonObject Of(Player player)
     {
         var board = new JsonObject();
@@ -18,7 +18,7 @@ internal sealed class ChallengeBoard(Prizes prizes, Library library)
         return board;
     }
 
-    /// <summary>Tells in the answer how the goals stand, if it has moved one.</summary>
+    /// <summary>Runs an action, and adds the progress of all challenges to its response if the action has changed any.</summary>
     public JsonObject Follow(Player player, Func<JsonObject> answer)
     {
         var before = Of(player);
@@ -29,7 +29,7 @@ internal sealed class ChallengeBoard(Prizes prizes, Library library)
         return given;
     }
 
-    /// <summary>The prize of the level reached, which counts as paid from now on; none when its goal is still ahead.</summary>
+    /// <summary>Returns the prize of the next level and marks this level as rewarded; null if its goal isn't reached.</summary>
     public Goods? Take(Player player, int id)
     {
         var paid = player.ChallengeLevels.GetValueOrDefault(id);
@@ -53,7 +53,7 @@ internal sealed class ChallengeBoard(Prizes prizes, Library library)
 
     private int ChaptersRead(Player player) => Read(player).Where(static read => read.Book is not { IsSideStory: true }).Sum(static read => read.Chapters);
 
-    /// <summary>Books with a chapter read to its end. One that has left the library since still counts.</summary>
+    /// <summary>Books with finished chapters, and the number of those. The book is null if it has been removed from the library.</summary>
     private IEnumerable<(Book? Book, int Chapters)> Read(Player player) =>
         from save in player.Books
         let chapters = save.Value.Chapters.Values.Count(static chapter => chapter.IsDone)

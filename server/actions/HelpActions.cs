@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>What readers ask, with its answers.</summary>
+/// <summary>Serves the frequently asked questions with their answers.</summary>
 internal sealed class HelpActions
 {
     private const string List = "faq.tsv", Fallback = "en";
@@ -24,7 +24,8 @@ internal sealed class HelpActions
         var language = form.Find("lg") is { } asked && _questions.Contains(asked) ? asked : Fallback;
         return new()
         {
-            ["faq"] = new JsonArray([.. _questions[language].Select(static item => new JsonObject { ["q"] = item.Text, ["r"] = item.Answer, ["act"] = item.Action })]).ToText(),
+            ["faq"] = new JsonArray([.. _questions[language]
+                .Select(static item => new JsonObject { ["q"] = item.Text, ["r"] = item.Answer, ["act"] = item.Action })]).ToText(),
         };
     }
 

@@ -7,17 +7,20 @@ namespace Corvelle.Server;
 /// <summary>Gives saves out, and links them to accounts. Each app has saves of its own.</summary>
 internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signer signer, TimeProvider clock)
 {
-    /// <summary>What the names of accounts begin with; the network, the app and the account's id follow.</summary>
+    /// <summary>Prefix of the owner names of accounts: "account/network/app/id".</summary>
     public const string Account = "account/";
 
     private const string Home = "library";
 
-    /// <summary>An account that has read before it ever signed in here.</summary>
+    /// <summary>Test account that already has a save with some progress when it first signs in.</summary>
     private const string KnownAccount = "10012026", KnownName = "Nora";
 
     private static readonly string[] _networks = ["fbid", "appleid"];
 
-    /// <summary>The account's save, or the one last read on this device if it has no account; for everybody else a new one.</summary>
+    /// <summary>
+    /// Returns the account's save. Without an account it is the save last read on
+    /// this device, if that one has no account either; otherwise a new one.
+    /// </summary>
     public JsonObject GiveId(Form form) => players.Together(() =>
     {
         if (AccountOf(form) is { } account)
@@ -27,13 +30,16 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
         return known is null ? new() { ["id"] = MakePlayer(form, PlayerStore.NewId()) } : Tell(known, "id");
     });
 
-    /// <summary>Joins an account and a save that both have no other worth keeping. Else the account keeps its own save, or gets one, and the app hears which one that is.</summary>
+    /// <summary>
+    /// Links an account to a save, unless one of them is already linked to another one worth keeping.
+    /// Then the account keeps its own save, or gets a new one, and the response names it.
+    /// </summary>
     public JsonObject Link(Form form) => players.Together(() =>
     {
         var id = Readers.PlayerId(form);
         var account = AccountOf(form) ?? throw new RequestRefusedException("no account is named");
         var owned = Find(account);
-        if (owned is not null && players.Has(id) && !HasAccount(id) && IsUntouched(owned) && !IsUntouched(id))      // she first signed in on a new device
+        if (owned is not null && players.Has(id) && !HasAccount(id) && IsUntouched(owned) && !IsUntouched(id))      // keeps the save with progress
         {
             players.Replace(owned, id);
             owned = id;
@@ -51,13 +57,13 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
         return answer;
     });
 
-    /// <summary>Deletes a save. Sent again, because the first answer was lost, there is nothing left to do.</summary>
+    /// <summary>Deletes a save. A repeated request, sent because the first response was lost, succeeds as well.</summary>
     public JsonObject Delete(Form form)
     {
         var id = Readers.PlayerId(form);
         players.Together(() =>
         {
-            // Who knows of no account means no save that has one.
+            // "linked" is 0 if the app knows of no account. Such a request must not delete a save that has one.
             if (form.Find("linked") != "0" || !HasAccount(id))
                 players.Delete(id);
             return id;
@@ -66,8 +72,8 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
     }
 
     /// <summary>
-    /// The save of who comes with this id: that one, while it exists. For one that was deleted, or lost with all players, she gets
-    /// that of the account that she proves, else a new one.
+    /// Finds the save for a request with this id. If it was deleted or lost, this
+    /// is the save of the account that the form proves, otherwise a new one.
     /// </summary>
     public (string Id, bool IsNew) Welcome(Form form, string id)
     {
@@ -80,14 +86,16 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
         return (known, found is null);
     }
 
-    /// <summary>Notes who reads on this device. Who has an account gets her save by that.</summary>
+    /// <summary>In the single-story app, stores which save was last read on this device. A save with an account doesn't need this.</summary>
     public void SeeDevice(Form form, string id)
     {
-        if (form.Find("gid") is not null && form.Find("deviceId") is { Length: > 0 } device && players.FindOwned(DeviceName(form, device)) != id && !HasAccount(id))
+        if (form.Find("gid") is not null && form.Find("deviceId") is { Length: > 0 } device
+            && players.FindOwned(DeviceName(form, device)) != id
+            && !HasAccount(id))
             players.SetOwner(DeviceName(form, device), id);
     }
 
-    /// <summary>The single-story app knows no energy shared by all books, so there is none to start with.</summary>
+    /// <summary>Creates a save. In the single-story app it starts without energy shared by all books, because that app doesn't have any.</summary>
     public string MakePlayer(Form form, string id)
     {
         var player = new Player { Id = id, Since = clock.GetUtcNow().ToUnixTimeSeconds() };
@@ -97,7 +105,7 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
         return id;
     }
 
-    /// <summary>One reader has both saves, each in another app.</summary>
+    /// <summary>Whether two saves, each from another app, belong to the same account.</summary>
     public bool HaveSameAccount(string id, string other)
     {
         IEnumerable<(string Network, string Account)> AccountsOf(string save) =>
@@ -121,9 +129,11 @@ internal sealed class OwnerActions(PlayerStore players, SaveReport report, Signe
 
     private static string DeviceName(Form form, string device) => $"device/{AppOf(form)}/{device}";
 
-    /// <summary>None when the form names no account. One without its token is somebody else's.</summary>
+    /// <summary>The account in the form; null if it has none. Throws if the account's token is missing or wrong.</summary>
     private string? AccountOf(Form form) =>
-        ProvedAccount(form) ?? (_networks.Any(network => form.Find(network) is { Length: > 0 }) ? throw new RequestRefusedException("the account isn't proved") : null);
+        ProvedAccount(form) ?? (_networks.Any(network => form.Find(network) is { Length: > 0 })
+            ? throw new RequestRefusedException("the account isn't proved")
+            : null);
 
     private string? ProvedAccount(Form form)
     {

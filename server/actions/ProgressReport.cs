@@ -3,10 +3,10 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>What can be read, and how far a player has come, as the app's library takes it.</summary>
+/// <summary>Describes the books and a player's progress in them, in the format of the app's library.</summary>
 internal sealed class ProgressReport(Library library, EventCalendar events, TimeProvider clock)
 {
-    /// <summary>The same for everybody.</summary>
+    /// <summary>All books, without any player's progress.</summary>
     public JsonObject Books()
     {
         var books = new JsonObject();
@@ -20,7 +20,7 @@ internal sealed class ProgressReport(Library library, EventCalendar events, Time
         return books;
     }
 
-    /// <summary>Names every book each time: what is missing would count as never read.</summary>
+    /// <summary>Progress in all books. The app resets its progress in any book that is missing here.</summary>
     public JsonObject Of(Player player)
     {
         var progress = new JsonObject();
@@ -42,7 +42,7 @@ internal sealed class ProgressReport(Library library, EventCalendar events, Time
         return progress;
     }
 
-    /// <summary>A game read as one book: its seasons side by side, and its bonus stories by their index.</summary>
+    /// <summary>Progress in a game that is read as one book: its seasons side by side in "s0", its bonus stories as "v1", "v2" and so on.</summary>
     public JsonObject OfClassic(Reading reading)
     {
         var chapters = Chapters(reading);
@@ -55,7 +55,7 @@ internal sealed class ProgressReport(Library library, EventCalendar events, Time
             done.Add(Numbers(chapters.Skip(first).Take(season.Chapters.Count)));
             if (last is not null && (int)last["ch"]! - first is > 0 and var chapter && chapter <= season.Chapters.Count)
             {
-                // Seasons before it need an entry, too: they are told apart by their place.
+                // The app finds a season by its index, so the seasons before it need an entry, too.
                 while (lastRead.Count < season.Number - 1)
                     lastRead.Add(new JsonObject());
                 lastRead.Add(new JsonObject { ["ch"] = chapter, ["ts"] = (long)last["ts"]! });
@@ -76,7 +76,7 @@ internal sealed class ProgressReport(Library library, EventCalendar events, Time
     private JsonObject SideStory(Reading reading, int chapter, int? host) =>
         SideStory(reading.Book, reading.Player.BoughtBooks.Contains(reading.Book.Id), reading.IsFound(reading.Book), chapter, host);
 
-    /// <summary>Without "sc" the story lies open; without "p" it was bought.</summary>
+    /// <summary>"sc" is the scene that opens the story, until it is found. "p" is the kind of payment, until the story is bought.</summary>
     private JsonObject SideStory(Book book, bool isPaid, bool isFound, int chapter, int? host)
     {
         var entry = new JsonObject();
@@ -93,7 +93,7 @@ internal sealed class ProgressReport(Library library, EventCalendar events, Time
         return entry;
     }
 
-    /// <summary>-2 not out, -1 locked, 0 open, then as far as it was read.</summary>
+    /// <summary>For each chapter: -2 not released, -1 locked, 0 open, otherwise the progress.</summary>
     private static List<int> Chapters(Reading reading) =>
     [
         .. Enumerable.Range(1, reading.Book.Chapters.Count).Select(number =>

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>Tells who reads one story that there is an app with all of them.</summary>
+/// <summary>The advertisement for the multi-story app, which the single-story app shows.</summary>
 internal sealed class Promotion(string folder, string address)
 {
     public const string Picture = "/promotion.jpg";

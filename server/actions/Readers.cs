@@ -12,7 +12,7 @@ internal sealed class Readers(PlayerStore players, Library library, ChallengeBoa
         return players.Read(PlayerId(form), player => read(Open(player, book, form)));
     }
 
-    /// <summary>Keeps all that the reading changes, or nothing when it throws. The answer tells of goals that it has moved.</summary>
+    /// <summary>Runs a change and stores the player, or nothing if it throws. The response contains the challenges if their progress has changed.</summary>
     public JsonObject Change(Form form, Func<Reading, JsonObject> change)
     {
         var book = Book(form);
@@ -22,9 +22,9 @@ internal sealed class Readers(PlayerStore players, Library library, ChallengeBoa
     public Book Book(Form form) => FindBook(form) ?? throw new RequestRefusedException("no such book");
 
     /// <summary>
-    /// A season or bonus story goes by its own number. The single-story app names its game by the first book,
-    /// a classic game in the other app is known by a player id of its own; there a bonus story goes by its index.
-    /// "book" is what a purchase is for, whatever lies open.
+    /// Finds the book that a request refers to. "book" is the book that a purchase is for, "bk" the one being read.
+    /// A game that is read as one book is found by "gid", the id of its first season, in the single-story app,
+    /// and by a player id like "player-game" in the library. "story" is the index of one of its bonus stories.
     /// </summary>
     public Book? FindBook(Form form) => FindHost(form) is { IsSideStory: false } host && form.FindNumber("story") is > 0 and var index
         ? library.FindSideStory(host.GameId, index)

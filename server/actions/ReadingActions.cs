@@ -7,12 +7,12 @@ internal sealed class ReadingActions(Readers readers, Bookmarks bookmarks)
 {
     public JsonObject Show(Form form) => readers.Change(form, reading =>
     {
-        if (reading.Book.Kind == BookKind.Classic)       // that app opens no chapter to go on in it
+        if (reading.Book.Kind == BookKind.Classic)       // OpenChapter does this, too, but the single-story app continues a chapter without it
             reading.RepeatQuestion();
         return StoryScreen.Of(reading, form);
     });
 
-    /// <summary>What the answers of this chapter add up to, for those who test a story. There is one such count, and it has no name.</summary>
+    /// <summary>Score of the current chapter, for testers of a story. The app supports several named scores; here there is one, named "_".</summary>
     public JsonObject Score(Form form) =>
         readers.Read(form, static reading => new JsonObject { ["score"] = new JsonObject { ["_"] = reading.ChapterSave.Score }.ToText() });
 
@@ -39,7 +39,7 @@ internal sealed class ReadingActions(Readers readers, Bookmarks bookmarks)
         var rows = reading.Chapter.Follow(row, next);
         if (rows.Count == 0)
             return Answers.Refused();
-        reading.GrantReward(row, isDoubled: false);      // she has opened it by now: it pays for this step, too
+        reading.GrantReward(row, isDoubled: false);      // before PayStep, because the reward can pay for this step
         if (!reading.PayStep())
             return AddBalances(Answers.Refused(), reading);
 
@@ -50,8 +50,9 @@ internal sealed class ReadingActions(Readers readers, Bookmarks bookmarks)
 
     public JsonObject EndChapter(Form form) => readers.Change(form, reading =>
     {
-        // Sent again, because the first answer was lost on its way, or ended on another device meanwhile.
-        if (reading.Save.HasJustEnded || reading.Save.Chapters.GetValueOrDefault(form.FindNumber("chapitre") ?? reading.Save.Chapter) is { Progress: ChapterSave.Done })
+        // The chapter has already ended: the first response was lost and the request is sent again, or it was ended on another device.
+        if (reading.Save.HasJustEnded
+            || reading.Save.Chapters.GetValueOrDefault(form.FindNumber("chapitre") ?? reading.Save.Chapter) is { Progress: ChapterSave.Done })
             return Answers.Ok();
         StoryRow?[] shown = [reading.Row, reading.SecondAnswer];
         if (shown.FirstOrDefault(row => row is { EndsChapter: true }) is not { } last)
@@ -61,7 +62,7 @@ internal sealed class ReadingActions(Readers readers, Bookmarks bookmarks)
         return Answers.Ok();
     });
 
-    /// <summary>The line that the reader leaves; none when she isn't where the form says, as after a lost answer.</summary>
+    /// <summary>The line that the reader leaves; null if she isn't at the line that the form names, for example because a response was lost.</summary>
     private static StoryRow? Chosen(Reading reading, Form form)
     {
         if (form.Number("chapitre") != reading.Save.Chapter)

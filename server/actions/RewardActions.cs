@@ -2,14 +2,17 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>The gift of each day, the video that pays every few hours, and the goals reached by reading.</summary>
+/// <summary>Rewards: the daily gift, the video that is rewarded every few hours, and the challenges.</summary>
 internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes prizes, ChallengeBoard board, TimeProvider clock)
 {
     private const int SecondsBetweenVideos = 4 * 3600, ClaimsKept = 16, SecondsOfADay = 86_400;
 
     private static readonly Goods _videoPrize = new(GoodsKind.Energy, 30);
 
-    /// <summary>With the balances: who got no answer when she saved her series learns here whether it was paid.</summary>
+    /// <summary>
+    /// Returns the gift series with the balances: if the response to a purchase
+    /// that restores the series was lost, the app sees here whether it was paid.
+    /// </summary>
     public JsonObject ShowGifts(Form form) => players.Read(Readers.PlayerId(form),
         player => AddGifts(player, Goods.AddBalances(player, [])));
 
@@ -40,7 +43,7 @@ internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes
 
     public JsonObject ShowVideo(Form form) => players.Read(Readers.PlayerId(form), player => NextVideo(player));
 
-    /// <summary>The single-story app knows no energy shared by all books.</summary>
+    /// <summary>Rewards a video. In the single-story app the energy goes to the game, because that app has no energy shared by all books.</summary>
     public JsonObject PayVideo(Form form) => readers.FindBook(form) is { Kind: BookKind.Classic }
         ? readers.Change(form, reading => PayVideo(reading.Player, form, prize => reading.Save.Energy += prize.Number))
         : Change(form, player => PayVideo(player, form, prize => prize.PayTo(player)));
@@ -53,7 +56,7 @@ internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes
         return answer;
     });
 
-    /// <summary>What the library learns when it opens.</summary>
+    /// <summary>Adds everything that the library needs when it opens: the challenges and the gift series.</summary>
     public JsonObject AddAll(Player player, JsonObject answer)
     {
         answer["chal"] = board.Of(player).ToText();
@@ -65,20 +68,21 @@ internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes
         var series = SeriesOf(player);
         var now = clock.GetLocalNow();
         var midnight = now.Date.AddDays(1);
-        var untilMidnight = (int)Math.Ceiling((new DateTimeOffset(midnight, clock.LocalTimeZone.GetUtcOffset(midnight)) - now).TotalSeconds);    // a day may have 23 hours
+        // A day may have 23 hours.
+        var untilMidnight = (int)Math.Ceiling((new DateTimeOffset(midnight, clock.LocalTimeZone.GetUtcOffset(midnight)) - now).TotalSeconds);
         answer["dlb"] = new JsonObject
         {
             ["prev"] = series.Previous,
             ["cur"] = series.Current,
             ["claim"] = series.IsTaken ? 1 : 0,
-            ["next"] = Math.Min(untilMidnight, SecondsOfADay - 1),     // a whole day would read 00:00:00
+            ["next"] = Math.Min(untilMidnight, SecondsOfADay - 1),     // the app would show a whole day as 00:00:00
         }.ToText();
         return answer;
     }
 
     private JsonObject Change(Form form, Func<Player, JsonObject> change) => players.Change(Readers.PlayerId(form), change);
 
-    /// <summary>A refusal names no reward.</summary>
+    /// <summary>Rewards a video, or refuses if the next one isn't available yet.</summary>
     private JsonObject PayVideo(Player player, Form form, Action<Goods> pay)
     {
         var reward = Pay(player, form, () =>
@@ -94,14 +98,14 @@ internal sealed class RewardActions(PlayerStore players, Readers readers, Prizes
     private JsonObject NextVideo(Player player) =>
         new() { ["rv_xh_reward"] = _videoPrize.ToJson(), ["rv_xh_disable"] = true, ["rv_xh_sec"] = SecondsToVideo(player) };
 
-    /// <summary>Nobody waits for longer than one video asks for: her clock ran ahead when she saw the last.</summary>
+    /// <summary>Seconds until the next video is rewarded. A wait above the maximum is ignored: the clock was ahead when she saw the last video.</summary>
     private int SecondsToVideo(Player player) => player.NextVideoAt - Now(player) is > 0 and <= SecondsBetweenVideos and var wait ? (int)wait : 0;
 
     private long Now(Player player) => clock.GetUtcNow().AddDays(player.DaysAhead).ToUnixTimeSeconds();
 
-    /// <summary>Who got no answer to her first claim sends it again, is answered as before, and is paid once.</summary>
-    /// <param name="pay">None for what every book can use.</param>
-    /// <returns>The reward; none when there is nothing to claim.</returns>
+    /// <summary>Gives a reward once. If the response is lost and the claim is sent again, it gets the same response, but no second reward.</summary>
+    /// <param name="pay">Adds the prize to a balance; null for the balances shared by all books.</param>
+    /// <returns>The reward as JSON; null if there is nothing to claim.</returns>
     private static string? Pay(Player player, Form form, Func<Goods?> claim, Action<Goods>? pay = null)
     {
         var id = form.Text("tid");

@@ -2,12 +2,14 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>Buying, with diamonds or with what was paid in the store, and a gift for who asks for it.</summary>
-internal sealed class ShopActions(PlayerStore players, Readers readers, Library library, EventCalendar events, Catalogue catalogue, ChallengeBoard board, RewardActions rewards, TimeProvider clock)
+/// <summary>Purchases, with energy and diamonds or with money in the store, and the free energy that each reader can claim.</summary>
+internal sealed class ShopActions(
+    PlayerStore players, Readers readers, Library library, EventCalendar events, Catalogue catalogue,
+    ChallengeBoard board, RewardActions rewards, TimeProvider clock)
 {
     private const int FreeEnergy = 20;
 
-    /// <summary>A transaction is booked once, whoever sends it how often. Its goods are given once, and each time the answer has the balances.</summary>
+    /// <summary>Processes a purchase. If a transaction is sent again, nothing more is given, but the response contains the balances, too.</summary>
     public JsonObject Buy(Form form)
     {
         var offer = catalogue.Find(form.Text("item"));
@@ -18,7 +20,7 @@ internal sealed class ShopActions(PlayerStore players, Readers readers, Library 
         });
     }
 
-    /// <summary>Once for each reader.</summary>
+    /// <summary>Gives free energy, once to each reader.</summary>
     public JsonObject TakeFreeEnergy(Form form) => Change(form, (player, reading) =>
     {
         if (player.HasFreeEnergy)
@@ -44,12 +46,12 @@ internal sealed class ShopActions(PlayerStore players, Readers readers, Library 
             return Answers.Ok();
         if (isPaidInStore)
         {
-            // Money for what she has is left in the store, where she can get it back.
+            // She paid for something she already owns: a refused purchase stays open in the store, where she can get a refund.
             if (order.Has(offer) || IsUsedUp(player, offer))
                 return new() { ["ok"] = "0", ["owned"] = "1" };
         }
         else if (order.Has(offer))
-            return Answers.Ok();                 // who got no answer to her first purchase tries again, and pays once
+            return Answers.Ok();                 // the response to her first purchase was lost: trying again costs nothing
         else if (IsUsedUp(player, offer) || order.IsTooLate(offer, events) || !Pay(player, offer))
             return Answers.Refused();
         order.Give(offer);
@@ -70,7 +72,7 @@ internal sealed class ShopActions(PlayerStore players, Readers readers, Library 
         return true;
     }
 
-    /// <summary>Each flavour is told of what it shows.</summary>
+    /// <summary>Adds the balances that the app shows: in a game read as one book also that book's energy.</summary>
     private static JsonObject AddAll(Player player, Reading? reading, JsonObject answer)
     {
         if (reading is { Book.Kind: BookKind.Classic })
@@ -81,7 +83,7 @@ internal sealed class ShopActions(PlayerStore players, Readers readers, Library 
         return Goods.AddBalances(player, answer);
     }
 
-    /// <summary>A pack belongs to no book.</summary>
+    /// <summary>Runs a change and stores the player. The reading is null for a pack, because a pack belongs to no book.</summary>
     private JsonObject Change(Form form, Func<Player, Reading?, JsonObject> change)
     {
         var book = readers.FindBook(form);

@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>What the app asks before it knows who reads.</summary>
+/// <summary>Actions whose responses are the same for all players.</summary>
 internal sealed class StartActions(ProgressReport report, ContentNetwork content, TimeProvider clock)
 {
     public JsonObject Config(Form _)
@@ -19,6 +19,6 @@ internal sealed class StartActions(ProgressReport report, ContentNetwork content
 
     public JsonObject Graph(Form _) => new() { ["books"] = report.Books().ToText() };
 
-    /// <summary>On one machine there is one device, and nothing to remember about it.</summary>
+    /// <summary>Does nothing: a server for a single machine has no use for a list of devices.</summary>
     public static JsonObject RegisterDevice(Form _) => new() { ["ok"] = 1 };
 }

@@ -2,12 +2,12 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>The answer that shows a reader where she stands.</summary>
+/// <summary>Builds the response with the reader's current line, or with both answers of a choice.</summary>
 internal static class StoryScreen
 {
     private static readonly string[] _background = ["img", "zoom", "translation"];
 
-    /// <param name="left">The line that the reader comes from; none when the screen is shown by itself.</param>
+    /// <param name="left">The line that the reader comes from; null if she opens or continues the story here.</param>
     public static JsonObject Of(Reading reading, Form form, StoryRow? left = null)
     {
         var language = reading.Chapter.Languages.FirstOrDefault(known => known.Equals(form.Find("lg"), StringComparison.OrdinalIgnoreCase))
@@ -69,7 +69,10 @@ internal static class StoryScreen
         return shown;
     }
 
-    /// <summary>Who comes back to a line that only asks for a name hasn't the one above it on her screen.</summary>
+    /// <summary>
+    /// If a line that asks for a name has no text, the question is the line above it. When the
+    /// reader continues here, her screen doesn't show that line, so its text is sent with this one.
+    /// </summary>
     private static void PutQuestion(JsonObject shown, Chapter chapter, StoryRow row, string language)
     {
         if (!row.Cells.ContainsKey("var") || row.Texts[language] != "" || chapter.Find(row.Place with { Phrase = row.Place.Phrase - 1 }) is not { } question)
@@ -78,7 +81,7 @@ internal static class StoryScreen
         shown["pnj"] = question.Cells.GetValueOrDefault("pnj", "");
     }
 
-    /// <summary>Within a scene the last background stays, where its way ended, until the new one has faded in over it.</summary>
+    /// <summary>Adds the background. Within a scene the previous one stays, at the end of its movement, until the new one has faded in over it.</summary>
     private static void PutBackground(JsonObject shown, Chapter chapter, StoryRow row, StoryRow? left)
     {
         if (!row.Cells.TryGetValue("bg1img", out var now))
@@ -103,18 +106,21 @@ internal static class StoryScreen
             shown[$"{last}translation"] = EndOf(way);
     }
 
-    /// <summary>Who comes back to a line on black has seen no place yet, and pages that lie over the story show one: the last before it.</summary>
+    /// <summary>
+    /// If the reader continues at a line with a plain background, adds the scene's
+    /// last picture behind it, because pages that cover the story show that picture.
+    /// </summary>
     private static void PutPlaceBehind(JsonObject shown, Chapter chapter, StoryRow row, int slot)
     {
         var places = chapter.Rows.Where(other => other.Place.Scene == row.Place.Scene && other.Place.Phrase < row.Place.Phrase)
             .Select(static other => other.Cells.GetValueOrDefault("bg1img")).OfType<string>();
         if (places.LastOrDefault(name => !StageWords.PlainBackgrounds.Contains(name) && chapter.BackgroundSlot(name) != slot) is not { } place)
             return;
-        shown[$"bg{slot}fade"] = "in|0";         // in front of it
+        shown[$"bg{slot}fade"] = "in|0";         // in front of the picture, without a fade
         shown[$"bg{chapter.BackgroundSlot(place)}img"] = place;
     }
 
-    /// <summary>Of "x|y", "x|y|seconds" or "x|y|x|y|seconds".</summary>
+    /// <summary>End point of a movement, given as "x|y", "x|y|seconds" or "x|y|x|y|seconds".</summary>
     private static string EndOf(string way)
     {
         var parts = way.Split('|');

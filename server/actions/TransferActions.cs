@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>Takes what was read in the app with one game into the library.</summary>
+/// <summary>Transfers what was read in the single-story app into the library.</summary>
 internal sealed class TransferActions(PlayerStore players, OwnerActions owners, Library library)
 {
-    /// <summary>Shows another save's reading of a game in this reader's library. Where both have read it, only when the form says so.</summary>
+    /// <summary>Replaces this reader's progress in a game by that of another save. If she already has progress, this needs "overwrite" in the form.</summary>
     public JsonObject SetMainPlayer(Form form) => players.Together(() =>
     {
         var (id, game, jid) = (Readers.PlayerId(form), form.Number("gameid"), form.Text("jid"));
@@ -20,8 +20,9 @@ internal sealed class TransferActions(PlayerStore players, OwnerActions owners, 
             other.ForgetPurchases();
         var answer = players.Change(id, player =>
         {
-            var (present, isForced) = (player.NameIn(game), form.IsSet("overwrite"));
-            var isHere = present == jid && player.StepsTaken.GetValueOrDefault(game) == lastStep;      // nothing was read with it since it came
+            var present = player.NameIn(game);
+            var isForced = form.IsSet("overwrite");
+            var isHere = present == jid && player.StepsTaken.GetValueOrDefault(game) == lastStep;      // nothing was read with it since its last transfer
             if (!isForced && !isHere && library.SeasonsOf(game).Any(season => player.HasBegun(season)))
                 return new JsonObject { ["id"] = present, ["oldMainPlayerId"] = present };
             if (isForced || !isHere)
@@ -40,18 +41,22 @@ internal sealed class TransferActions(PlayerStore players, OwnerActions owners, 
         return answer;
     });
 
-    /// <summary>One book with one count of chapters there, seasons here.</summary>
+    /// <summary>Copies the progress. The other save counts the chapters through all seasons, the library starts with 1 in each season.</summary>
     private void TakeOver(Player player, int game, BookSave read, bool bringsEnergy)
     {
         var before = 0;
         foreach (var season in library.SeasonsOf(game))
         {
-            var (save, number) = (player.Save(season), read.Chapter - before);
+            var save = player.Save(season);
+            var number = read.Chapter - before;
             var isOpen = number >= 1 && number <= season.Chapters.Count;
             save.Chapter = Math.Clamp(number, 1, season.Chapters.Count);
             save.HasJustEnded = isOpen && read.HasJustEnded;
             if (isOpen && bringsEnergy)
-                (save.Energy, save.BonusEnergy) = (Math.Max(save.Energy, read.Energy), Math.Max(save.BonusEnergy, read.BonusEnergy));
+            {
+                save.Energy = Math.Max(save.Energy, read.Energy);
+                save.BonusEnergy = Math.Max(save.BonusEnergy, read.BonusEnergy);
+            }
             if (season.NamesFrom == 0)
                 save.TakeNames(read);
             save.TakeChapters(read.Chapters.Where(chapter => chapter.Key > before && chapter.Key <= before + season.Chapters.Count)
@@ -60,7 +65,7 @@ internal sealed class TransferActions(PlayerStore players, OwnerActions owners, 
         }
     }
 
-    /// <summary>Bonus stories stand alone: one that was read to its end here isn't begun again.</summary>
+    /// <summary>Copies the progress in bonus stories, except for those that are finished only here.</summary>
     private void TakeStories(Player player, int game, Player other)
     {
         foreach (var story in library.SideStories(game).Where(other.HasBegun))

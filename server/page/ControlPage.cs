@@ -5,8 +5,8 @@ using System.Text;
 namespace Corvelle.Server;
 
 /// <summary>
-/// The page that shows and changes what the server holds. Everybody on this machine reaches the server, and so do other sites
-/// through the browser, so it answers only who has its key, and only under its own address.
+/// The web page that shows and changes the server's data. All users of this machine can reach the server, and other sites can through the browser,
+/// so the page requires its secret key and a loopback address.
 /// </summary>
 internal sealed class ControlPage(string key, PageView view, PageForms forms)
 {
@@ -38,7 +38,7 @@ internal sealed class ControlPage(string key, PageView view, PageForms forms)
         await response.WriteAsync(view.Show(player, fault));
     }
 
-    /// <summary>What is wrong with the form; none when it was carried out.</summary>
+    /// <summary>Carries a form out. Returns what is wrong with it; null if it succeeded.</summary>
     private async Task<string?> ChangeAsync(HttpRequest request, string player)
     {
         try

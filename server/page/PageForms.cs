@@ -21,7 +21,8 @@ internal sealed class PageForms(PlayerStore players, Library library, EventCalen
     }
 
     private static DateTimeOffset? End(string text) => text == "" ? null
-        : DateTime.TryParseExact(text, PageView.Minutes, CultureInfo.InvariantCulture, DateTimeStyles.None, out var end) ? new DateTimeOffset(end, TimeSpan.Zero)
+        : DateTime.TryParseExact(text, PageView.Minutes, CultureInfo.InvariantCulture, DateTimeStyles.None, out var end)
+            ? new DateTimeOffset(end, TimeSpan.Zero)
         : throw new RequestRefusedException("The end must be written like 2026-01-31T20:00.");
 
     private static JsonObject Members(string text)
@@ -61,5 +62,7 @@ internal sealed class PageForms(PlayerStore players, Library library, EventCalen
     }
 
     private static int Amount(Form form, string name, int least = 0) =>
-        form.Number(name) is var amount && amount >= least && amount <= Most ? amount : throw new RequestRefusedException($"\"{name}\" must lie between {least.ToText()} and {Most.ToText()}.");
+        form.Number(name) is var amount && amount >= least && amount <= Most
+            ? amount
+            : throw new RequestRefusedException($"\"{name}\" must lie between {least.ToText()} and {Most.ToText()}.");
 }

@@ -6,9 +6,10 @@ namespace Corvelle.Server;
 
 /// <summary>Writes the control page.</summary>
 internal sealed class PageView(
-    string key, PlayerStore players, Library library, EventCalendar events, TimeProvider clock, IEnumerable<string> actions, NextAnswers nextAnswers, RequestLog log)
+    string key, PlayerStore players, Library library, EventCalendar events,
+    TimeProvider clock, IEnumerable<string> actions, NextAnswers nextAnswers, RequestLog log)
 {
-    /// <summary>How a browser writes a moment.</summary>
+    /// <summary>Date format of input fields of type "datetime-local".</summary>
     public const string Minutes = "yyyy-MM-ddTHH:mm";
 
     private const int PlayersShown = 12;
@@ -29,7 +30,7 @@ internal sealed class PageView(
 
     private readonly SaveLink _links = new(library, clock);
 
-    /// <summary>Fields with which somebody could sign in elsewhere.</summary>
+    /// <summary>Fields whose values are hidden, because they prove a sign-in.</summary>
     private static readonly string[] _secrets = ["appleid_token", "fbid_token"];
 
     /// <param name="player">Empty for all.</param>
@@ -141,7 +142,7 @@ internal sealed class PageView(
         return page;
     }
 
-    /// <summary>Of the chapter being read: it opens secret scenes.</summary>
+    /// <summary>Input for the score of the current chapter, which opens secret scenes.</summary>
     private static string Score(Book book, BookSave save) => save.Chapters.GetValueOrDefault(save.Chapter) is not { } chapter ? ""
         : $"""<input type="number" name="score-{book.Key}" value="{chapter.Score.ToText()}" aria-label="Score in {Safe(book.Title)}">""";
 

@@ -10,16 +10,16 @@ internal sealed class BookSave
     /// <summary>The player's day on which the energy was last filled up.</summary>
     public DateOnly FilledOn { get; set; }
 
-    /// <summary>The player's day on which the video of the day was paid.</summary>
+    /// <summary>Day, in the player's calendar, on which the daily video was last rewarded.</summary>
     public DateOnly VideoSeenOn { get; set; }
 
-    /// <summary>What the reader typed, by name without "$".</summary>
+    /// <summary>Names that the reader typed, by their placeholder without "$".</summary>
     public Dictionary<string, string> Names { get; init; } = [];
 
     /// <summary>The chapter being read.</summary>
     public int Chapter { get; set; } = 1;
 
-    /// <summary>The chapter before was just ended, and nothing of this one has been read yet.</summary>
+    /// <summary>True after the previous chapter has ended, until this one is opened.</summary>
     public bool HasJustEnded { get; set; }
 
     public Dictionary<int, ChapterSave> Chapters { get; init; } = [];
@@ -33,7 +33,7 @@ internal sealed class BookSave
             Names[name] = value;
     }
 
-    /// <summary>Goes on where somebody else has read. What was bought or rewarded in either reading stays so.</summary>
+    /// <summary>Replaces the progress by that of another save. Purchases and rewards of both saves are kept.</summary>
     public void TakeChapters(IEnumerable<KeyValuePair<int, ChapterSave>> read)
     {
         var before = Chapters.ToList();
@@ -50,25 +50,25 @@ internal sealed class BookSave
     }
 }
 
-/// <summary>A player's state in one chapter. There is none for a chapter that was never open.</summary>
+/// <summary>A player's state in one chapter. A chapter that was never open has no entry.</summary>
 internal sealed class ChapterSave
 {
     public const int Done = 100;
 
-    /// <summary>Not reached by the reading that goes on here; kept for what was bought in another one.</summary>
+    /// <summary>Progress of a chapter that isn't open, but has an entry because of purchases or rewards from an earlier reading.</summary>
     public const int Locked = -1;
 
     public int Scene { get; set; } = 1;
 
     public int Phrase { get; set; } = 1;
 
-    /// <summary>The second answer on the screen; 0 when there is none.</summary>
+    /// <summary>Phrase of the second answer if the screen shows a choice; otherwise 0.</summary>
     public int Phrase2 { get; set; }
 
-    /// <summary>-1 locked, 0 open, 1 being read, 100 done, 101 being read again.</summary>
+    /// <summary>-1 locked, 0 open, 1 to 99 being read, 100 done, 101 being read again.</summary>
     public int Progress { get; set; }
 
-    /// <summary>What the answers chosen so far add up to.</summary>
+    /// <summary>Sum of the influence of all answers chosen so far.</summary>
     public int Score { get; set; }
 
     /// <summary>Unix time of the last step.</summary>
@@ -82,7 +82,7 @@ internal sealed class ChapterSave
 
     public bool IsDone => Progress >= Done;
 
-    /// <summary>Back to the first line; what was won or bought stays.</summary>
+    /// <summary>Returns to the first line. Rewards and purchases are kept.</summary>
     public void Restart()
     {
         (Scene, Phrase, Phrase2, Score) = (1, 1, 0, 0);

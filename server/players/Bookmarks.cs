@@ -1,10 +1,16 @@
 namespace Corvelle.Server;
 
-/// <summary>Where somebody goes on who reads on several devices: one of them may offer her what she has finished on another.</summary>
+/// <summary>
+/// Finds the position at which a reader continues. If she uses several devices, one of
+/// them may offer a chapter that she has finished on another.
+/// </summary>
 internal sealed class Bookmarks(Library library, TimeProvider clock)
 {
-    /// <summary>Where she is, maybe in a later season. But who comes from the season before, reading again, begins this one anew.</summary>
-    /// <param name="number">The chapter that she opens.</param>
+    /// <summary>
+    /// Returns the chapter that she opens, or her latest position if she has finished that chapter. This may be in a later
+    /// season. But if she has just finished the previous season, because she reads the game again, this season starts anew.
+    /// </summary>
+    /// <param name="number">Number of the chapter that she opens.</param>
     public Bookmark Find(Reading reading, int number)
     {
         var isDone = reading.Save.Chapters.GetValueOrDefault(number) is { Progress: ChapterSave.Done };
@@ -24,10 +30,11 @@ internal sealed class Bookmarks(Library library, TimeProvider clock)
         if (reading.Book.Kind == BookKind.Classic)
             return reading;
         var last = library.SeasonsOf(reading.Book.GameId).Where(reading.Player.HasBegun)
-            .MaxBy(season => (reading.Player.Books[season.Key].FindLastStep(), season.Number))!;      // one second has room for both
+            // ReadAt counts whole seconds: in a tie the later season wins.
+            .MaxBy(season => (reading.Player.Books[season.Key].FindLastStep(), season.Number))!;
         return last == reading.Book ? reading : new Reading(reading.Player, last, library, clock);
     }
 }
 
-/// <param name="BeginsAnew">What was read of the chapter counts no more.</param>
+/// <param name="BeginsAnew">The chapter starts again at its first line.</param>
 internal readonly record struct Bookmark(Reading Reading, int Chapter, bool BeginsAnew);

@@ -3,26 +3,29 @@ namespace Corvelle.Server;
 /// <summary>How many days in a row a reader has taken the day's gift. Levels count from 0.</summary>
 internal sealed class GiftSeries
 {
-    /// <summary>After so many days without a gift nothing is left of a series.</summary>
+    /// <summary>Maximum number of nights to process: by then a series without a new gift is lost completely.</summary>
     private const int Longest = 3;
 
-    /// <summary>The level taken last. Above today's, the series was broken yesterday and can still be saved.</summary>
+    /// <summary>Level of the gift taken last. If it is above Current, the series was broken yesterday and can still be restored.</summary>
     public int Previous { get; set; }
 
-    /// <summary>Today's.</summary>
+    /// <summary>Level of today's gift.</summary>
     public int Current { get; set; }
 
     public bool IsTaken { get; set; }
 
-    /// <summary>The reader's day on which this held.</summary>
+    /// <summary>Day, in the reader's calendar, for which these values are valid.</summary>
     public DateOnly Day { get; set; }
 
     public bool IsBroken => Current < Previous;
 
-    /// <summary>Nothing was missed, or it was saved, and the next gift waits.</summary>
+    /// <summary>True if the series is unbroken or was restored, and today's gift hasn't been taken yet.</summary>
     public bool GoesOn => Current == Previous + 1 && !IsTaken;
 
-    /// <summary>Goes through the midnights since it was last looked at. A clock that ran ahead by then costs no gift.</summary>
+    /// <summary>
+    /// Updates the series for each night since the last update. If Day is in the
+    /// future, because the clock was ahead, it counts as yesterday: no gift is lost.
+    /// </summary>
     public GiftSeries On(DateOnly today)
     {
         if (Day > today)
@@ -43,7 +46,7 @@ internal sealed class GiftSeries
         IsTaken = true;
     }
 
-    /// <summary>Goes on where it was broken: that gift can be taken at once.</summary>
+    /// <summary>Restores a broken series: its next gift can be taken at once.</summary>
     public void Restore() => (Current, IsTaken) = (Previous + 1, false);
 
     public void GiveUp() => Previous = Math.Min(Previous, Current);

@@ -3,8 +3,8 @@ using System.Text.Json.Serialization;
 namespace Corvelle.Server;
 
 /// <summary>
-/// One reader, stored whole: what a request changes is kept together or not at all. What was added later has to be settable:
-/// else it would be empty for who was stored before, whatever it starts with.
+/// One reader's save, stored as one JSON document, so that all changes of a request are stored together or not at all.
+/// A property added in a later version needs a setter: with "init" it would be null or 0 for older saves instead of having its initial value.
 /// </summary>
 internal sealed class Player
 {
@@ -22,12 +22,12 @@ internal sealed class Player
 
     public SortedSet<string> Pictures { get; init; } = [];
 
-    /// <summary>Bonus stories whose scene was reached.</summary>
+    /// <summary>Ids of bonus stories that she has found by reaching the scene that opens them.</summary>
     public SortedSet<int> FoundStories { get; init; } = [];
 
     public SortedSet<int> BoughtBooks { get; init; } = [];
 
-    /// <summary>Unix time at which she first came. Who was here before that was noted is no newcomer.</summary>
+    /// <summary>Unix time of her first visit. Saves from before this was stored get an old date, so that their readers don't count as new.</summary>
     public long Since { get; set; } = 1_700_000_000;
 
     /// <summary>How often she bought each thing in the catalogue.</summary>
@@ -37,28 +37,31 @@ internal sealed class Player
 
     public GiftSeries Gifts { get; set; } = new();
 
-    /// <summary>In all, over every series.</summary>
+    /// <summary>Total number of daily gifts taken, in all series.</summary>
     public int GiftsTaken { get; set; }
 
-    /// <summary>When the next video pays, as Unix time of this reader's calendar.</summary>
+    /// <summary>Unix time, in this reader's calendar, from which the next video is rewarded.</summary>
     public long NextVideoAt { get; set; }
 
-    /// <summary>Levels already paid, by challenge.</summary>
+    /// <summary>Number of levels already rewarded, by challenge id.</summary>
     public Dictionary<int, int> ChallengeLevels { get; set; } = [];
 
-    /// <summary>What was given last, so that a claim sent twice is answered twice and paid once.</summary>
+    /// <summary>The latest rewards. A claim that is sent again gets the same response, but no second reward.</summary>
     public List<Claim> Claims { get; set; } = [];
 
-    /// <summary>Saves of the app with one game that were taken into this library, by game.</summary>
+    /// <summary>Ids of the saves that were transferred from the single-story app into this library, by game id.</summary>
     public Dictionary<int, string> MainPlayers { get; set; } = [];
 
-    /// <summary>When the last step was that came with each of them, as Unix time.</summary>
+    /// <summary>Unix time of the last step in each of these saves when it was transferred, by game id.</summary>
     public Dictionary<int, long> StepsTaken { get; set; } = [];
 
-    /// <summary>This is such a save, and what was paid for in it belongs to this library: the first that took it, until its own reader's comes.</summary>
+    /// <summary>
+    /// Set on a save of the single-story app: id of the library save that received its purchases.
+    /// This is the first one that took it over, until one with the same account does.
+    /// </summary>
     public string? PaidLibrary { get; set; }
 
-    /// <summary>What the app calls this reader in one game.</summary>
+    /// <summary>Id under which the app knows this reader in one game.</summary>
     public string NameIn(int game) => MainPlayers.GetValueOrDefault(game) ?? $"{Id}-{game.ToText()}";
 
     /// <summary>Nothing was read or bought with it, and no gift taken.</summary>
@@ -90,6 +93,6 @@ internal sealed class Player
 
 internal sealed record Claim(string Id, string Reward);
 
-/// <summary>Written at build time, because looking types up at run time would hold up the first answers.</summary>
+/// <summary>Generates the code for JSON at build time, because reflection would delay the first responses.</summary>
 [JsonSerializable(typeof(Player))]
 internal sealed partial class PlayerJson : JsonSerializerContext;

@@ -5,8 +5,8 @@ using Microsoft.Data.Sqlite;
 namespace Corvelle.Server;
 
 /// <summary>
-/// Keeps the players. One connection serves all requests in turn: a turn takes a fraction of a millisecond.
-/// Both apps may run side by side, each with a server on the same file; then one waits for the other.
+/// Stores the players in a SQLite database. All requests share one connection, which each of them locks for a fraction of a millisecond.
+/// Both apps may run at the same time, each with its own server on the same file; SQLite then lets one wait for the other.
 /// </summary>
 internal sealed class PlayerStore : IDisposable
 {
@@ -19,7 +19,7 @@ internal sealed class PlayerStore : IDisposable
 
     public PlayerStore(string folder, TimeProvider clock, Action<string>? onFault) => (_clock, _file) = (clock, new(folder, onFault));
 
-    /// <summary>Nothing else proves who asks, so an id can't be guessed.</summary>
+    /// <summary>Creates a random id. It must be impossible to guess, because a client proves its identity by this id alone.</summary>
     public static string NewId() => RandomNumberGenerator.GetHexString(IdLength, lowercase: true);
 
     public static bool IsId(string text) => text.Length == IdLength && text.All(char.IsAsciiHexDigitLower);
@@ -28,7 +28,7 @@ internal sealed class PlayerStore : IDisposable
 
     public bool Has(string id) => FindState(id) is not null;
 
-    /// <summary>The ids of those who read last, newest first.</summary>
+    /// <summary>Ids of the players stored last, newest first.</summary>
     public IReadOnlyList<string> Latest(int count) => List(static row => row.GetString(0), "SELECT id FROM players ORDER BY seen DESC LIMIT $a", count);
 
     public T Read<T>(string id, Func<Player, T> read)
@@ -37,7 +37,7 @@ internal sealed class PlayerStore : IDisposable
             return read(Find(id));
     }
 
-    /// <summary>Looks and writes in one step: nobody comes between, and when it throws, everything stays as it was.</summary>
+    /// <summary>Runs several reads and writes in one transaction, which is rolled back if they throw. Nested calls join the outer transaction.</summary>
     public T Together<T>(Func<T> steps)
     {
         lock (_turn)
@@ -68,21 +68,25 @@ internal sealed class PlayerStore : IDisposable
         return result;
     });
 
-    /// <summary>Whether this purchase was done already, by whomever. Asked, like the next one, within a change.</summary>
+    /// <summary>
+    /// Whether this purchase was already processed, for any player. Call this method
+    /// and Book within Change, so that they share a transaction.
+    /// </summary>
     public bool IsProcessed(string transaction) => Run("SELECT 1 FROM transactions WHERE id = $a", transaction) is not null;
 
     public void MarkProcessed(string transaction) => Run("INSERT INTO transactions VALUES ($a)", transaction);
 
-    /// <summary>The last save of an account or a device, also when it was deleted.</summary>
+    /// <summary>Id of the save last linked to an account or a device, even if it was deleted.</summary>
     public string? FindOwned(string owner) => Run("SELECT player FROM owners WHERE owner = $a", owner) as string;
 
-    public void SetOwner(string owner, string id) => Run("INSERT INTO owners VALUES ($a, $b) ON CONFLICT (owner) DO UPDATE SET player = excluded.player", owner, id);
+    public void SetOwner(string owner, string id) =>
+        Run("INSERT INTO owners VALUES ($a, $b) ON CONFLICT (owner) DO UPDATE SET player = excluded.player", owner, id);
 
-    /// <summary>All owners whose names begin so and who have a save, with it.</summary>
+    /// <summary>All owners whose name has this prefix and whose save exists.</summary>
     public IReadOnlyList<(string Owner, string Player)> Owners(string start) => List(static row => (row.GetString(0), row.GetString(1)),
         "SELECT owner, player FROM owners WHERE substr(owner, 1, length($a)) = $a AND player IN (SELECT id FROM players) ORDER BY owner", start);
 
-    /// <summary>The names of a save's owners that begin so.</summary>
+    /// <summary>Names of the owners of a save that have this prefix.</summary>
     public IReadOnlyList<string> OwnersOf(string id, string start) => List(static row => row.GetString(0),
         "SELECT owner FROM owners WHERE player = $a AND substr(owner, 1, length($b)) = $b", id, start);
 
@@ -92,7 +96,10 @@ internal sealed class PlayerStore : IDisposable
         return Run("DELETE FROM players WHERE id = $a", id);
     });
 
-    /// <summary>Takes away a save that nobody misses. Another one gets its owners: so their devices change over without a word.</summary>
+    /// <summary>
+    /// Deletes an unused save and gives its owners another one. It isn't listed
+    /// as deleted, so that the app switches to the other one without a message.
+    /// </summary>
     public void Replace(string id, string successor) => Together(() =>
     {
         Run("UPDATE owners SET player = $b WHERE player = $a", id, successor);
@@ -101,7 +108,7 @@ internal sealed class PlayerStore : IDisposable
 
     public bool IsDeleted(string id) => Run("SELECT 1 FROM deleted_players WHERE id = $a", id) is not null;
 
-    /// <summary>Unix seconds; none when nobody has set one.</summary>
+    /// <summary>Unix time at which the event ends; null if no end was set.</summary>
     public long? FindEventEnd(string name) => Run("SELECT ends FROM events WHERE name = $a", name) as long?;
 
     public void SetEventEnd(string name, long? end)
@@ -124,8 +131,8 @@ internal sealed class PlayerStore : IDisposable
         return command;
     }
 
-    /// <summary>Carries a command out. One that is left open makes all that follow slower.</summary>
-    /// <returns>The first thing that it finds.</returns>
+    /// <summary>Runs a command and disposes it, because commands left open slow down all later ones.</summary>
+    /// <returns>First column of the first row; null if there is no row.</returns>
     private object? Run(string text, params ReadOnlySpan<object> values)
     {
         lock (_turn)
@@ -135,7 +142,7 @@ internal sealed class PlayerStore : IDisposable
         }
     }
 
-    /// <summary>All that a question finds.</summary>
+    /// <summary>Runs a query and returns all its rows.</summary>
     private List<T> List<T>(Func<SqliteDataReader, T> read, string text, params ReadOnlySpan<object> values)
     {
         lock (_turn)

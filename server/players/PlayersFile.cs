@@ -3,8 +3,8 @@ using Microsoft.Data.Sqlite;
 namespace Corvelle.Server;
 
 /// <summary>
-/// The file that holds the players. A start at which everybody could be read makes a copy of it, beside the running server.
-/// A damaged file is kept, and gives way to a new one with all that can still be read in it, and in the copy.
+/// The SQLite file with the players. Each start makes a backup of it in the background.
+/// A damaged file is renamed, and replaced by a new one with all rows that can still be read from it and from the backup.
 /// </summary>
 internal sealed class PlayersFile : IDisposable
 {
@@ -17,18 +17,18 @@ internal sealed class PlayersFile : IDisposable
         "PRAGMA synchronous = NORMAL",
         "CREATE TABLE IF NOT EXISTS players (id TEXT PRIMARY KEY, state TEXT NOT NULL, seen INTEGER NOT NULL)",
         "CREATE TABLE IF NOT EXISTS transactions (id TEXT PRIMARY KEY)",
-        // Who gets a save back: an account, or the device that it was last read on.
+        // Maps an account, or the device on which a save was last read, to this save.
         "CREATE TABLE IF NOT EXISTS owners (owner TEXT PRIMARY KEY, player TEXT NOT NULL)",
-        // Other devices still ask for them.
+        // Ids of deleted saves, which other devices may still send.
         "CREATE TABLE IF NOT EXISTS deleted_players (id TEXT PRIMARY KEY)",
-        // What an earlier version deleted is known by its owners alone.
+        // An earlier version deleted saves without an entry here: only their owners are left.
         "INSERT OR IGNORE INTO deleted_players SELECT player FROM owners WHERE player NOT IN (SELECT id FROM players)",
         "CREATE TABLE IF NOT EXISTS events (name TEXT PRIMARY KEY, ends INTEGER NOT NULL)",
-        // After a kill the last steps lie beside the file: who copies only that one shall have them.
+        // After the process was killed, the latest changes are only in the -wal file. Moves them into the main file, so that a copy of this file is complete.
         "PRAGMA wal_checkpoint(PASSIVE)",
     ];
 
-    /// <summary>What the system says of a file that somebody else has locked: Linux, macOS, Windows.</summary>
+    /// <summary>Error codes for a file that another process has locked, on Linux, macOS and Windows.</summary>
     private static readonly int[] _locked = [11, 35, unchecked((int)0x80070020)];
 
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(10);
@@ -56,12 +56,15 @@ internal sealed class PlayersFile : IDisposable
 
     public SqliteConnection Connection { get; }
 
-    /// <summary>Everybody as she was when the server started last.</summary>
+    /// <summary>Path of the backup, which was made at the last start.</summary>
     private string LastCopy => $"{_path}.last";
 
     private bool IsEmpty => new FileInfo(_path) is not { Exists: true, Length: > 0 };
 
-    /// <summary>Where a link leads that stands in the players' place, while that is missing, like a drive that was taken out. Nobody begins anew then.</summary>
+    /// <summary>
+    /// If the players' file is a link whose target is missing, for example on a removed drive, returns the target; otherwise null.
+    /// The server must not start then, because all readers would have to begin anew.
+    /// </summary>
     public static string? FindMissing(string folder) => FollowLink(folder) is { Exists: false } place ? place.FullName : null;
 
     public void Dispose()
@@ -79,7 +82,7 @@ internal sealed class PlayersFile : IDisposable
         try
         {
             using var command = connection.CreateCommand();
-            // One by one: of several in one text, only the first tells when it fails.
+            // One command for each statement: in a command with several, errors after the first one that returns a row, such as a PRAGMA, would be ignored.
             foreach (var statement in _setup)
             {
                 command.CommandText = statement;
@@ -102,7 +105,10 @@ internal sealed class PlayersFile : IDisposable
         return connection;
     }
 
-    /// <summary>Whoever knows an id reads as its owner, so the file is for the user alone. What SQLite puts beside it follows.</summary>
+    /// <summary>
+    /// Makes the file accessible to its user only, because whoever knows an id can
+    /// read as its owner. SQLite gives its -wal and -shm files the same permissions.
+    /// </summary>
     private static void KeepPrivate(string path)
     {
         try
@@ -112,12 +118,12 @@ internal sealed class PlayersFile : IDisposable
         }
         catch (UnauthorizedAccessException)
         {
-            // Some drives know no such rights.
+            // Some file systems don't support permissions.
         }
     }
 
-    /// <summary>Both apps may start at the same moment. One waits: else it would take for damaged what the other one is only making.</summary>
-    /// <returns>None where no file can be made.</returns>
+    /// <summary>Opens a lock file, because both apps may start at the same time: one could take the file that the other is creating for damaged.</summary>
+    /// <returns>The lock, to be disposed; null if the file can't be created or stays locked for too long.</returns>
     private FileStream? WaitForTurn()
     {
         FileStream? turn = null;
@@ -125,13 +131,13 @@ internal sealed class PlayersFile : IDisposable
         return turn;
     }
 
-    /// <returns>False while the other one has it.</returns>
+    /// <returns>False while another process holds the lock. True if it was taken, or can't be taken at all.</returns>
     private bool TakeTurn(out FileStream? turn)
     {
         turn = null;
         var options = new FileStreamOptions { Mode = FileMode.OpenOrCreate, Access = FileAccess.ReadWrite, Share = FileShare.None };
         if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;     // other users could lock it, too
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;     // otherwise other users of the machine could lock it
         try
         {
             turn = new FileStream($"{_path}.turn", options);
@@ -153,7 +159,7 @@ internal sealed class PlayersFile : IDisposable
         return PlayersRescue.FindDamage(file);
     }
 
-    /// <summary>The new file takes the old one's place when it is whole: until then the next start can try again.</summary>
+    /// <summary>Replaces the damaged file. The new one is completed before that, so that the next start can try again if this one fails.</summary>
     private void Renew()
     {
         if (IsEmpty && !File.Exists(LastCopy))
@@ -166,7 +172,7 @@ internal sealed class PlayersFile : IDisposable
             PlayersRescue.Fill(sound, files);
             files.ForEach(static file => file.Dispose());
         }
-        // The last steps, if only the old file can take them in.
+        // The write-ahead log belongs to the damaged file, so it is renamed together with it.
         foreach (var part in new[] { "-wal", "-shm" }.Where(part => File.Exists(_path + part)))
             File.Move(_path + part, aside + part, overwrite: true);
         if (IsEmpty)
@@ -186,7 +192,7 @@ internal sealed class PlayersFile : IDisposable
         try
         {
             using var turn = WaitForTurn();
-            Discard();                           // a server that was killed meanwhile has left its own
+            Discard();                           // left by a server that was killed while copying
             try
             {
                 using (SqliteConnection file = Connect(_path), copy = Connect(draft))
@@ -195,7 +201,7 @@ internal sealed class PlayersFile : IDisposable
             }
             finally
             {
-                Discard();                       // on a full disk half a copy would take the room that the next lines need
+                Discard();                       // on a full disk a partial copy would take the space that the next changes need
             }
         }
         catch (Exception fault) when (fault is SqliteException or IOException or UnauthorizedAccessException)

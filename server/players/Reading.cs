@@ -1,6 +1,6 @@
 namespace Corvelle.Server;
 
-/// <summary>One player in one book: where she stands, what lies open, what a step costs and brings.</summary>
+/// <summary>One player in one book: her position, the open chapters, and what each step costs and earns.</summary>
 internal sealed class Reading
 {
     public const int FullEnergy = 100;
@@ -34,13 +34,13 @@ internal sealed class Reading
 
     public BookSave Save { get; }
 
-    /// <summary>Holds the energy that the reader sees here.</summary>
+    /// <summary>Save whose energy is shown here: for the bonus stories of a game that is read as one book, the save of that game.</summary>
     public BookSave Purse { get; internal set; }
 
-    /// <summary>What this new day has just brought.</summary>
+    /// <summary>Energy added because this is the first request of a new day; otherwise 0.</summary>
     public int EnergyOfTheDay { get; }
 
-    /// <summary>The day's video hasn't been paid yet.</summary>
+    /// <summary>True until the reward for today's video has been given.</summary>
     public bool IsVideoOpen => Save.VideoSeenOn != Today(Player, _clock);
 
     /// <summary>The single-story app offers its daily video at 100 or less, so it starts with more.</summary>
@@ -54,11 +54,14 @@ internal sealed class Reading
 
     public StoryRow? SecondAnswer => Chapter.Find(new Place(ChapterSave.Scene, ChapterSave.Phrase2));
 
-    /// <summary>The first chapter of a game costs nothing, and neither does a bonus story or a book that was bought. What a mini-series sells is free reading: one that isn't sold has it.</summary>
+    /// <summary>
+    /// True if steps cost no energy: in the first chapter of a game, in bonus stories,
+    /// in bought books, and in mini-series that aren't for sale.
+    /// </summary>
     public bool IsFree => Book.IsSideStory || Player.BoughtBooks.Contains(Book.Id)
         || (Book.Kind == BookKind.MiniSeries ? Book.SoldAs is null : Book.Number == 1 && Save.Chapter == 1);
 
-    /// <summary>The doors of all chapters that lie open, the chapter read last first.</summary>
+    /// <summary>Entrances to the secret scenes of all open chapters, latest first.</summary>
     private IEnumerable<SecretDoor> Doors =>
         from chapter in Save.Chapters.OrderByDescending(static chapter => chapter.Value.ReadAt)
         from row in Book.Chapter(chapter.Key)?.Rows.Reverse() ?? []
@@ -80,7 +83,7 @@ internal sealed class Reading
         return before == 0 || Save.Chapters.GetValueOrDefault(before) is { IsDone: true };
     }
 
-    /// <summary>A bonus story lies open once its scene was reached, and stays so.</summary>
+    /// <summary>A bonus story is found once the reader has reached the scene that opens it; one without such a scene is found from the start.</summary>
     public bool IsFound(Book story) => story.Opens is not { Chapter: > 0 } || Player.FoundStories.Contains(story.Id);
 
     public bool IsPaid(Book book) => book.SoldAs is null || Player.BoughtBooks.Contains(book.Id);
@@ -98,7 +101,10 @@ internal sealed class Reading
         Arrive();
     }
 
-    /// <summary>Who comes back to two answers hasn't the question on her screen any more: she goes back to it, and has the energy for that step again.</summary>
+    /// <summary>
+    /// If the reader left at a choice, moves her back to its question, which her screen
+    /// no longer shows, and returns the energy for that step.
+    /// </summary>
     public void RepeatQuestion()
     {
         if (SecondAnswer is not { } second)
@@ -119,14 +125,14 @@ internal sealed class Reading
         Arrive();
     }
 
-    /// <summary>Notes what the line now shown brings with it.</summary>
+    /// <summary>Stores what the current line causes: progress, time of reading, a won picture, found bonus stories.</summary>
     public void Arrive()
     {
         var save = ChapterSave;
         save.Progress = Math.Max(save.Progress, 1);
         save.ReadAt = _clock.GetUtcNow().ToUnixTimeSeconds();
         foreach (var other in Player.Books.Values.SelectMany(static book => book.Chapters.Values).Where(other => other != save && other.ReadAt >= save.ReadAt))
-            other.ReadAt = save.ReadAt - 1;      // the clock ran ahead then
+            other.ReadAt = save.ReadAt - 1;      // so that this chapter stays the latest, even if the clock was ahead before
         Save.HasJustEnded = false;
         if (Row.WonPicture is { } picture)
             Player.Pictures.Add(picture);
@@ -155,7 +161,7 @@ internal sealed class Reading
         }
     }
 
-    /// <summary>False when every store is empty.</summary>
+    /// <summary>Takes one energy from the first balance that has any. Returns false if all are empty.</summary>
     public bool PayStep()
     {
         if (IsFree)
@@ -197,19 +203,19 @@ internal sealed class Reading
     public static Goods RewardAt(StoryRow row) =>
         row.EndsChapter ? new(GoodsKind.Diamonds, ChapterDiamonds) : new(GoodsKind.Energy, SequenceEnergy);
 
-    /// <summary>Her answers have opened the secret scene offered here, or its picture is hers from another reading.</summary>
+    /// <summary>True if her score opens the secret scene offered at this line, or if she has won its picture in an earlier reading.</summary>
     public bool HasEarned(StoryRow row) =>
         ChapterSave.Score >= row.SecretScore || Chapter.PictureBehind(row) is { } picture && Player.Pictures.Contains(picture);
 
     public bool HasBought(StoryRow row) => ChapterSave.Bought.Contains(row.Place.Name);
 
-    /// <summary>The door at this line, wherever the reader is by now.</summary>
+    /// <summary>The secret scene offered at this line, even if the reader has moved on since.</summary>
     public SecretDoor? FindDoor(int chapter, Place place) => Doors.FirstOrDefault(door => door.Chapter == chapter && door.Place == place);
 
-    /// <summary>The last one that she has come to and that is still shut: for who doesn't say which.</summary>
+    /// <summary>The last secret scene that she has reached and not bought, for requests that don't name its line.</summary>
     public SecretDoor? FindDoor() => Doors.FirstOrDefault(static door => door is { IsBought: false, IsMet: true });
 
-    /// <summary>Marks the chapter as done and opens the next one that is out, where it was left if it was read before.</summary>
+    /// <summary>Marks the chapter as done and goes to the next one, if it is released, at the line where she left it.</summary>
     public void EndChapter()
     {
         ChapterSave.Progress = ChapterSave.Done;
@@ -241,7 +247,7 @@ internal sealed class Reading
         return save;
     }
 
-    /// <summary>The author took the line away since it was read.</summary>
+    /// <summary>Returns to the first line, because the saved one was removed from the chapter.</summary>
     private StoryRow Rewind()
     {
         (ChapterSave.Scene, ChapterSave.Phrase, ChapterSave.Phrase2) = (1, 1, 0);

@@ -1,9 +1,9 @@
 namespace Corvelle.Server;
 
-/// <summary>Somebody who is in the middle of several stories, so that a library has something to remember.</summary>
+/// <summary>Creates a reader who is in the middle of several stories, as sample data.</summary>
 internal static class SampleReader
 {
-    /// <summary>Book, chapter, how far into it in per cent, hours since then. One book is read to its end.</summary>
+    /// <summary>Book, chapter, progress in per cent, hours since then. In the last book the chapter is finished.</summary>
     private static readonly (int Book, int Chapter, int Progress, int HoursAgo)[] _readings = [(101, 2, 70, 1), (121, 1, 85, 26), (111, 1, 100, 90)];
 
     /// <summary>Bonus stories read to their end, and secret scenes found.</summary>
@@ -13,13 +13,13 @@ internal static class SampleReader
     /// <summary>Chapters of a story that has left the library since. They still count.</summary>
     private const int ChaptersBefore = 8;
 
-    /// <summary>The starter pack still waits for a day and a little.</summary>
+    /// <summary>Seconds since her first visit: the starter pack is offered for a little more than another day.</summary>
     private const int SecondsHere = 158_000;
 
-    /// <summary>Three hours and a little.</summary>
+    /// <summary>Time left until the event ends: a little more than three hours.</summary>
     private const int MinutesToEnd = 185;
 
-    /// <summary>Two hours and a little.</summary>
+    /// <summary>Time left until the next video is rewarded: a little more than two hours.</summary>
     private const int SecondsToVideo = 8049;
 
     public static Player Make(string id, Library library, TimeProvider clock)
@@ -51,17 +51,19 @@ internal static class SampleReader
         return player;
     }
 
-    /// <summary>One event is nearly over.</summary>
+    /// <summary>Sets the end of the first event to about three hours from now.</summary>
     public static void HurryEvent(EventCalendar events, TimeProvider clock)
     {
         if (events.Events.FirstOrDefault() is { } first)
             events.SetEnd(first, clock.GetUtcNow().AddMinutes(MinutesToEnd));
     }
 
-    /// <summary>The fourth gift in a row waits, and so does the prize of a challenge.</summary>
+    /// <summary>Prepares rewards to claim: the fourth daily gift in a row, and the prize of a challenge.</summary>
     private static void EarnRewards(Player player, TimeProvider clock)
     {
-        (player.Gifts.Previous, player.Gifts.Current, player.Gifts.Day) = (2, 3, Reading.Today(player, clock));
+        player.Gifts.Previous = 2;
+        player.Gifts.Current = 3;
+        player.Gifts.Day = Reading.Today(player, clock);
         player.GiftsTaken = 4;
         player.NextVideoAt = clock.GetUtcNow().ToUnixTimeSeconds() + SecondsToVideo;
         foreach (var (challenge, levels) in new[] { (1, 1), (2, 2), (3, 1), (4, 1) })

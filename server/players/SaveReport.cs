@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>What the app hears of a save that it gets back: which games were begun, and where the book read last stands.</summary>
+/// <summary>Describes a save to the app that gets it back: the games that were begun, and the position in the book read last.</summary>
 internal sealed class SaveReport(Library library, TimeProvider clock)
 {
     public JsonObject Of(Player player, JsonObject answer)
@@ -15,7 +15,7 @@ internal sealed class SaveReport(Library library, TimeProvider clock)
         var before = library.SeasonsOf(season.GameId).Where(other => other.Number < season.Number).Sum(static other => other.Chapters.Count);
         answer["chapitre"] = (before + chapter.Number).ToText();
         answer["season"] = season.Number.ToText();
-        // From season 2 on the app takes one off, for what happened before.
+        // From season 2 on the app subtracts 1, because it expects the recap to be counted as a chapter.
         answer["season_chap"] = (chapter.Number + (season.Number > 1 ? 1 : 0)).ToText();
         answer["energy"] = save.Energy.ToText();
         answer["bonus_energy"] = save.BonusEnergy.ToText();
@@ -24,7 +24,7 @@ internal sealed class SaveReport(Library library, TimeProvider clock)
         return answer;
     }
 
-    /// <summary>What this reader is called in each game that she has begun.</summary>
+    /// <summary>This reader's id in each game that she has begun.</summary>
     public JsonObject Games(Player player)
     {
         var games = new JsonObject();
@@ -41,6 +41,6 @@ internal sealed class SaveReport(Library library, TimeProvider clock)
         return names;
     }
 
-    /// <summary>Some books call their heroine as another one does.</summary>
+    /// <summary>The save with the names used in this book. Some books use the names that were typed in another one.</summary>
     public BookSave SaveOfNames(Player player, Book book) => player.Save(library.Find(book.NamesFrom) ?? book);
 }

@@ -11,10 +11,10 @@ internal enum BookKind
     Classic,
 }
 
-/// <summary>What a reader has a position, energy and names in.</summary>
+/// <summary>A unit of reading with its own position, energy and typed names: a season, a mini-series, a bonus story or a whole game.</summary>
 internal sealed class Book
 {
-    /// <summary>The name its saves go by.</summary>
+    /// <summary>Key of its saves in <see cref="Player.Books"/>.</summary>
     public required string Key { get; init; }
 
     /// <summary>For the control page.</summary>
@@ -31,24 +31,24 @@ internal sealed class Book
     /// <summary>Season, or index of the bonus story, within the game.</summary>
     public required int Number { get; init; }
 
-    /// <summary>A place for each announced chapter; empty while that one isn't out.</summary>
+    /// <summary>One entry for each announced chapter; null while it isn't released.</summary>
     public required IReadOnlyList<Chapter?> Chapters { get; init; }
 
     /// <summary>The book whose typed names are used here; its own when 0.</summary>
     public int NamesFrom { get; init; }
 
-    /// <summary>Where a bonus story is found.</summary>
+    /// <summary>The scene that opens this bonus story.</summary>
     public Opening? Opens { get; init; }
 
     /// <summary>The shop item that buys it.</summary>
     public string? SoldAs { get; init; }
 
-    /// <summary>While this one lasts the story is sold.</summary>
+    /// <summary>Name of the event during which the story is sold.</summary>
     public string? Event { get; init; }
 
     public bool IsSideStory => Kind is BookKind.Bonus or BookKind.Event;
 
-    /// <summary>Up to the last chapter that is out.</summary>
+    /// <summary>Number of chapters up to the last released one.</summary>
     public int ReleasedCount => Chapters.Count - Chapters.Reverse().TakeWhile(chapter => chapter is null).Count();
 
     public Chapter? Chapter(int number) => number >= 1 && number <= Chapters.Count ? Chapters[number - 1] : null;

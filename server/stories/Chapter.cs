@@ -9,7 +9,7 @@ internal sealed class Chapter(int book, int number, IReadOnlyList<string> langua
 
     private Dictionary<string, int>? _backgroundSlots;
 
-    /// <summary>The season or bonus story that it was written for.</summary>
+    /// <summary>Id of the season or bonus story to which the chapter belongs, also if a whole game is read as one book.</summary>
     public int Book => book;
 
     public int Number => number;
@@ -33,7 +33,7 @@ internal sealed class Chapter(int book, int number, IReadOnlyList<string> langua
         return row is { IsSecret: true } ? row.WonPicture : null;
     }
 
-    /// <summary>The lines that a reference leads to: one, or two answers; none when it ends the chapter or leads nowhere.</summary>
+    /// <summary>The lines that a reference leads to: one, or the two answers of a choice; empty if it ends the chapter or leads nowhere.</summary>
     public IReadOnlyList<StoryRow> Follow(StoryRow from, string reference)
     {
         if (reference == "-1")

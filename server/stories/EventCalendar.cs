@@ -13,7 +13,7 @@ internal sealed class EventCalendar(PlayerStore store, Library library, TimeProv
 
     public bool IsOver(Book? book) => book?.Event is { } name && EndOf(name) <= clock.GetUtcNow();
 
-    /// <param name="end">None: in two weeks again, whenever one asks.</param>
+    /// <param name="end">Null removes the end time, so that the event always has two weeks left.</param>
     public void SetEnd(string name, DateTimeOffset? end)
     {
         if (!Events.Contains(name))

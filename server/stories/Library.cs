@@ -13,10 +13,10 @@ internal sealed class Library
             _classics[game.Key] = Bind(game.Key, [.. game.OrderBy(season => season.Number)]);
     }
 
-    /// <summary>Seasons first: a bonus story hangs under one that is known by then.</summary>
+    /// <summary>All books. Seasons come first, because the app attaches each bonus story to a season, which it must know by then.</summary>
     public IEnumerable<Book> Books => Seasons.Concat(_books.Values.Where(book => book.IsSideStory));
 
-    /// <summary>Also the games that this player reads as one book.</summary>
+    /// <summary>All books, and the games that this player reads as one book.</summary>
     public IEnumerable<Book> BooksOf(Player player) =>
         Books.Concat(_classics.Values.Where(game => player.Books.ContainsKey(game.Key)));
 

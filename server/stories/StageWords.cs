@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Corvelle.Server;
 
-/// <summary>The words that the app knows in every universe.</summary>
+/// <summary>Keywords of the story tables that the app supports in every universe.</summary>
 internal static class StageWords
 {
-    /// <summary>How near a figure stands: the end of its name.</summary>
+    /// <summary>Endings of a figure's name that set how near it stands.</summary>
     public static readonly string[] Distances = ["dezoom", "medium", "zoom", "closeup"];
 
-    /// <summary>Backgrounds that nobody has to draw.</summary>
+    /// <summary>Backgrounds of one colour, for which there is no picture.</summary>
     public static readonly string[] PlainBackgrounds = ["noir", "blanc"];
 
     public static readonly string[] Moods =
@@ -21,15 +21,17 @@ internal static class StageWords
 
     public const string Neutral = "neutral";
 
-    /// <summary>What is special about a line.</summary>
+    /// <summary>Values of the "type" column. Words in capitals stand for numbers.</summary>
     public static readonly string[] Types = ["choix", "timer,SECONDS,PHRASE", "input", "seq", "secret,PHRASE", "in_secretscene", "out_secretscene"];
 
-    /// <summary>How words within a text are set: "&lt;b&gt;".</summary>
-    public static readonly string[] Tags = ["b", "i", "s", "uppercase", "color", "alpha", "size", "font", "align", "indent", "line-indent", "voffset", "sprite"];
+    /// <summary>Markup tags allowed within a text, such as "&lt;b&gt;".</summary>
+    public static readonly string[] Tags =
+        ["b", "i", "s", "uppercase", "color", "alpha", "size", "font", "align", "indent", "line-indent", "voffset", "sprite"];
 
     public static bool IsType(string entry) => entry.Split(',') switch
     {
-        ["timer", var seconds, var phrase] => float.TryParse(seconds, NumberStyles.Float, CultureInfo.InvariantCulture, out var time) && time > 0 && IsPhrase(phrase),
+        ["timer", var seconds, var phrase] =>
+            float.TryParse(seconds, NumberStyles.Float, CultureInfo.InvariantCulture, out var time) && time > 0 && IsPhrase(phrase),
         ["secret", var phrase, ..] => IsPhrase(phrase),
         _ => Types.Contains(entry),
     };
@@ -41,7 +43,7 @@ internal static class StageWords
         return parts is ["loop", var moods, ..] ? moods.Split(',', StringSplitOptions.TrimEntries) : parts.Take(1);
     }
 
-    /// <summary>The word of "rain(density=2)", or of "rain_2", a second rain.</summary>
+    /// <summary>Name of an effect without options and number: "rain" for "rain(density=2)" and for "rain_2", a second rain.</summary>
     public static string EffectOf(string entry) => entry.Split('(', '_')[0].Trim().ToLowerInvariant();
 
     private static bool IsPhrase(string text) => int.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out _);

@@ -7,21 +7,21 @@ internal readonly record struct Place(int Scene, int Phrase)
 {
     public static readonly Place First = new(1, 1);
 
-    /// <summary>As saves have it.</summary>
+    /// <summary>Format in saves: "scene.phrase".</summary>
     public string Name => string.Create(CultureInfo.InvariantCulture, $"{Scene}.{Phrase}");
 
     public bool IsAfter(Place other) => (Scene, Phrase).CompareTo((other.Scene, other.Phrase)) > 0;
 }
 
-/// <summary>One line of a chapter. Cells holds what the app is sent as it stands: the stage, the speaker, the name asked for.</summary>
+/// <summary>One line of a chapter. Cells contains what is sent to the app unchanged: the stage, the speaker, the name asked for.</summary>
 internal sealed class StoryRow
 {
     public required Place Place { get; init; }
 
-    /// <summary>In its table.</summary>
+    /// <summary>Line number in the table, for messages.</summary>
     public required int Line { get; init; }
 
-    /// <summary>As written; the app sends it back with its step.</summary>
+    /// <summary>Reference to the next lines, as written in the table. The app sends it back to move on.</summary>
     public required string Next { get; init; }
 
     public required IReadOnlyList<string> Types { get; init; }

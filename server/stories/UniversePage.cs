@@ -16,7 +16,7 @@ internal sealed partial class UniversePage(string path)
     /// <summary>Whether a figure can be shown as "name_face" or in a pose that the page lists.</summary>
     public bool Shows(string figure)
     {
-        // A device has no face, and a pose brings its own.
+        // A telephone has no face, and the name of a pose needs none.
         if (Lists(figure) && (figure == "telephone" || figure.Contains('_')))
             return true;
         return figure.Split('_') is [var name, var face] && Lists(name) && _faces.Contains(face);

@@ -5,7 +5,7 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>How values are written into an answer: numbers and nested JSON both as text, which every reader takes and signs alike.</summary>
+/// <summary>Formats values for responses. Numbers and nested JSON are sent as strings, because only strings are signed exactly as they are sent.</summary>
 internal static class Answers
 {
     private static readonly JsonSerializerOptions _readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };

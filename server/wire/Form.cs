@@ -3,10 +3,10 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>What answers one action of the game.</summary>
+/// <summary>Handles one action of the app, and returns the response.</summary>
 internal delegate JsonObject GameAction(Form form);
 
-/// <summary>The checked fields of a request.</summary>
+/// <summary>Fields of a request. Text and Number throw a RequestRefusedException if a field is missing or malformed.</summary>
 internal sealed class Form(IReadOnlyDictionary<string, string> fields)
 {
     public string? Find(string name) => fields.GetValueOrDefault(name);
@@ -19,7 +19,7 @@ internal sealed class Form(IReadOnlyDictionary<string, string> fields)
 
     public bool IsSet(string name) => Find(name) == "1";
 
-    /// <summary>None when the field isn't there.</summary>
+    /// <summary>Null if the field is missing or empty.</summary>
     public int? FindNumber(string name) => Find(name) is not { Length: > 0 } text ? null
         : int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number
         : throw new RequestRefusedException($"\"{name}\" isn't a number");

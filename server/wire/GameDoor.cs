@@ -3,7 +3,7 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>Takes the app's requests: checks the form, has it answered, signs the answer.</summary>
+/// <summary>Handles the app's requests: checks the signature of the form, runs the action, and signs the response.</summary>
 internal sealed class GameDoor(
     Signer signer, IReadOnlyDictionary<string, GameAction> actions, NextAnswers nextAnswers, RequestLog log, Action<string>? onFault)
 {

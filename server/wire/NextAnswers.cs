@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>Members that the next answer of an action carries once: news, an update question, a maintenance.</summary>
+/// <summary>Members that are added once, to the next response of an action: news, an update question, a maintenance.</summary>
 internal sealed class NextAnswers
 {
     private readonly Lock _gate = new();
@@ -17,7 +17,7 @@ internal sealed class NextAnswers
         }
     }
 
-    /// <summary>An empty object takes back what waits.</summary>
+    /// <summary>Replaces the members that wait for this action; an empty object removes them.</summary>
     public void Set(string action, JsonObject members)
     {
         lock (_gate)

@@ -1,10 +1,10 @@
 namespace Corvelle.Server;
 
-/// <summary>One request as it is remembered. Fault is why it was refused, if it was.</summary>
+/// <summary>One request in the log. Fault is the reason why it was refused; null if it wasn't.</summary>
 internal sealed record RequestLine(
     string Action, IReadOnlyDictionary<string, string> Fields, string Answer, string? Fault, TimeSpan Took)
 {
-    /// <summary>For a console, which a name from outside must not be able to steer.</summary>
+    /// <summary>Line for the console. Control characters are removed from the action, because a client could send escape sequences.</summary>
     public override string ToString() =>
         $"{string.Concat(Action.Where(symbol => !char.IsControl(symbol)))} {Took.TotalMilliseconds:0.0} ms {(Fault is null ? "chk ok" : $"refused: {Fault}")}";
 }

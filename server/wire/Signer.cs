@@ -6,20 +6,20 @@ using System.Text.Json.Nodes;
 
 namespace Corvelle.Server;
 
-/// <summary>The digest that proves a form or an answer comes from who holds the key.</summary>
+/// <summary>Signs forms and responses with a digest, which proves that the sender knows the shared key.</summary>
 internal sealed class Signer(string key)
 {
     public const string Member = "chk";
 
-    /// <summary>Of a form: its keys in ordinal order, its values as they are.</summary>
+    /// <summary>Signs a form: its fields ordered by name, with their values unchanged.</summary>
     public string Sign(IEnumerable<KeyValuePair<string, string>> form) =>
         Digest(form.OrderBy(field => field.Key, StringComparer.Ordinal));
 
-    /// <summary>Of an answer: its own members in the order they are sent; what lies inside them takes no part.</summary>
+    /// <summary>Signs a response: its top-level members in the order in which they are sent. The content of nested objects and arrays isn't signed.</summary>
     public string Sign(JsonObject answer) =>
         Digest(answer.Select(member => KeyValuePair.Create(member.Key, TextOf(member.Value))));
 
-    /// <summary>The token of an account, which only the social network and this server can make.</summary>
+    /// <summary>Access token that proves a sign-in to this account. The app's simulated social network computes the same one.</summary>
     public string ProofOf(string account) => Convert.ToHexStringLower(HMACSHA256.HashData(Encoding.UTF8.GetBytes(key), Encoding.UTF8.GetBytes(account)));
 
     private string Digest(IEnumerable<KeyValuePair<string, string>> pairs)

@@ -4,8 +4,8 @@ using System.Text;
 namespace Corvelle.Server;
 
 /// <summary>
-/// The key that app and server share: from the environment, else from a file in the data folder,
-/// which whoever starts first makes.
+/// The key that app and server share. It comes from an environment variable, otherwise
+/// from a file in the data folder, which the first of them to start creates.
 /// </summary>
 internal static class SigningKey
 {
@@ -15,7 +15,7 @@ internal static class SigningKey
     private const int Length = 30;
     private const string Symbols = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789-_";
 
-    // App and server start side by side, and moving a file doesn't always see that another one has just come.
+    // App and server may load the key at the same time, and File.Move doesn't reliably notice a target that has just been created.
     private static readonly Lock _gate = new();
 
     public static string Load(string dataFolder, Action<string>? onFault)
@@ -46,7 +46,7 @@ internal static class SigningKey
 
     private static bool IsSound(string key) => key.Length == Length && key.All(symbol => symbol is >= ' ' and <= '~');
 
-    /// <summary>Written beside its place and moved there, so that nobody reads half a key; the first to arrive wins.</summary>
+    /// <summary>Writes the key to a temporary file and renames that, so that nobody reads an incomplete key. An existing key is kept.</summary>
     private static void Make(string dataFolder, string path)
     {
         Directory.CreateDirectory(dataFolder);
@@ -59,13 +59,13 @@ internal static class SigningKey
             using (var file = new FileStream(draft, onlyForTheUser))
             {
                 file.Write(Encoding.ASCII.GetBytes(RandomNumberGenerator.GetString(Symbols, Length)));
-                file.Flush(flushToDisk: true);   // else a power cut may keep the name and lose the key
+                file.Flush(flushToDisk: true);   // otherwise the file could be empty after a power cut
             }
             File.Move(draft, path, overwrite: false);
         }
         catch (IOException) when (File.Exists(path))
         {
-            // Somebody else was first.
+            // Another process has created the key meanwhile.
         }
         finally
         {

@@ -2,9 +2,9 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The saves of this device as a list that follows them: rows stay as long as their save does.</summary>
-/// <param name="parent">Where the rows go.</param>
-/// <param name="otherAccount">Signs in with another account.</param>
+/// <summary>The list of saves on this device. When they change, the rows of the remaining saves are kept and updated.</summary>
+/// <param name="parent">Parent of the rows.</param>
+/// <param name="otherAccount">Part of the parent with the button for another account. The rows are inserted above it.</param>
 internal sealed class ProfileRows(SceneObject parent, SceneObject otherAccount) : VantorComponent
 {
     private const string NoSave = "no save";
@@ -12,12 +12,13 @@ internal sealed class ProfileRows(SceneObject parent, SceneObject otherAccount) 
     private readonly Template _itemTemplate = new(UI_ItemProfile.Template);
     private OrderedDictionary<string, UI_ItemProfile> _dictUIItems = [];
 
-    /// <summary>The rows are as the saves are. Tells the row of the active one.</summary>
+    /// <summary>Raised when the rows are up to date. The argument is the row of the current save.</summary>
     public event Action<UI_ItemProfile?>? Refreshed;
 
-    /// <summary>The way to one more save. The button reads the same whether somebody is signed in or not, so a line above it tells.</summary>
+    /// <summary>The button to sign in with another account. A line above explains it, because the button for the first account has the same text.</summary>
     public static SceneObject OtherAccount() =>
-        Theme.Column(nameof(OtherAccount), Theme.SmallGap, Theme.Text("", Theme.Note).Localized("PROFILE_OTHER"), ConnectFacebookButton.Template(isLinker: false)).Sized();
+        Theme.Column(nameof(OtherAccount), Theme.SmallGap,
+            Theme.Text("", Theme.Note).Localized("PROFILE_OTHER"), ConnectFacebookButton.Template(isLinker: false)).Sized();
 
     public UI_ItemProfile? GetUIProfile(SavesManager.Profile profile) => _dictUIItems.GetValueOrDefault(profile.Id);
 

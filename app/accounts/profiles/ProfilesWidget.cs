@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Says where the save that is played is kept, and leads to all of them. It comes when the reader has said what may be counted.</summary>
+/// <summary>Button that shows where the current save is stored, and opens the list of all saves. Hidden until the reader has decided about tracking.</summary>
 internal sealed class ProfilesWidget : VantorUI
 {
     private const float Width = 360, ButtonSize = 80;
@@ -82,9 +82,11 @@ internal sealed class ProfilesWidget : VantorUI
         var face = button.Find("Face")!.Arranged(padding: new(Theme.CardGap, 0));
         foreach (var (index, sign) in new[] { _offlineImg, _deviceImg, _facebookImg, Theme.Text(_playerProfileNameLabel, "Initials") }.Index())
             face.Children.Insert(index, sign);
-        button.With(new CanvasGroup { Alpha = 0, Interactable = false, CatchesPointer = false }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, this);
+        button.With(
+            new CanvasGroup { Alpha = 0, Interactable = false, CatchesPointer = false },
+            new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, this);
         button.FromPoint(new(1), new(Width, ButtonSize));
-        // Beside the menu button; in a tall window a notice may stand there.
+        // Beside the menu button. In a portrait window it is further down, because the notice about a maintenance may be displayed there.
         return button.With(new OrientationLayout(isTall => button.Rect.AnchoredPosition =
             isTall ? new(-Theme.MarginTall, -200) : new(-Theme.Margin - ButtonSize - Theme.SmallGap, -Theme.GroupGap)));
     }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Says what signing in is good for. The keys find its button at once, and the menu afterwards.</summary>
+/// <summary>Popup that explains why to sign in. Its button is selected when it opens, and the menu button when it closes.</summary>
 internal sealed class UI_FBConnect : VantorUI, ISingleton<UI_FBConnect>
 {
     private SceneObject _signIn = null!;
@@ -14,7 +14,8 @@ internal sealed class UI_FBConnect : VantorUI, ISingleton<UI_FBConnect>
         var screen = new UI_FBConnect { _displayInterfaceBackground = true, _registerBackButtonOnShowHide = true, PlaysSounds = true };
         screen._signIn = ConnectFacebookButton.Template(isLinker: true);
         var panel = Popup.Panel(IconName.Account,
-            Theme.Text("", Theme.Question).Localized("EXPLI_CONNECTION"), screen._signIn, Theme.Button("Close", screen.Hide, ButtonKind.Words).Localized("CLOSE"));
+            Theme.Text("", Theme.Question).Localized("EXPLI_CONNECTION"), screen._signIn,
+            Theme.Button("Close", screen.Hide, ButtonKind.Words).Localized("CLOSE"));
         return Popup.Stage(screen, panel, ZOrder.Popups);
     }
 

@@ -33,7 +33,8 @@ internal sealed partial class UI_ItemProfile
 
     public static SceneObject Template() => new UI_ItemProfile().Build();
 
-    private static SceneObject Line(IconName icon, Label words) => Theme.Row($"KeptBy{icon}", Theme.SmallGap, Theme.Image(icon, 32, Theme.SecondaryTextColor).Sized(40), Theme.Text(words));
+    private static SceneObject Line(IconName icon, Label words) =>
+        Theme.Row($"KeptBy{icon}", Theme.SmallGap, Theme.Image(icon, 32, Theme.SecondaryTextColor).Sized(40), Theme.Text(words));
 
     private static SceneObject LitEdge()
     {
@@ -66,20 +67,27 @@ internal sealed partial class UI_ItemProfile
             Components = { Theme.Background(AvatarSize / 2, Theme.Palette.Key) },
             Children = { Theme.Image(IconName.Account, 96, Theme.Palette.Accent).Filling(), new SceneObject("Picture") { Components = { _avatar } }.Filling() },
         }.Sized(AvatarSize, AvatarSize);
-        var (idRing, idLight, id) = (OuterEffect.Ring(Theme.ChipCorner), Theme.Background(Theme.ChipCorner, Color.Clear), Theme.Row("ID", Theme.TinyGap, Theme.Text(_idLabel), _copy.Build()));
-        id.With(new LayoutElement { MinHeight = Theme.SmallHeight }, new HitArea(), _idGround, idLight, idRing, new RowLight(_id) { Light = idLight, Ring = idRing }, _id);
-        // A long one gets smaller before it is cut.
+        var idRing = OuterEffect.Ring(Theme.ChipCorner);
+        var idLight = Theme.Background(Theme.ChipCorner, Color.Clear);
+        var id = Theme.Row("ID", Theme.TinyGap, Theme.Text(_idLabel), _copy.Build());
+        id.With(
+            new LayoutElement { MinHeight = Theme.SmallHeight }, new HitArea(), _idGround, idLight, idRing,
+            new RowLight(_id) { Light = idLight, Ring = idRing }, _id);
+        // A long id is displayed smaller before it is cut off.
         id.Arranged(widths: ChildSize.Fit);
         _idLabel.Owner.Components.Add(new LayoutElement { FlexibleWidth = 0, MinWidth = 0 });
         var words = Theme.Column("Words", Theme.TinyGap, Theme.Text(_profileNameLabel, "Name"), id).With(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 });
         var head = Theme.Row("Head", Theme.CardGap, portrait, words, _deleteButton).Arranged(widths: ChildSize.Fit, alignment: new(0, 1));
-        var content = Theme.Column("Content", Theme.CardGap, head, _noSaveObject, _deviceSaveObject, _facebookSaveObject, _signInFacebookButton, _connectedGames)
+        var content = Theme.Column("Content", Theme.CardGap,
+                head, _noSaveObject, _deviceSaveObject, _facebookSaveObject, _signInFacebookButton, _connectedGames)
             .Arranged(padding: new(Theme.GroupGap));
         var (ring, light) = (OuterEffect.Ring(Theme.CardCorner), Theme.Background(Theme.CardCorner, Color.Clear));
         light.CatchesPointer = _idGround.CatchesPointer = idLight.CatchesPointer = _ground.CatchesPointer = false;
-        // The edge has a place of its own, so the column stands beside it.
+        // The edge is in a container of height 0, so that it takes up no space in the column.
         var place = new SceneObject("Edges") { Components = { new LayoutElement { PreferredHeight = 0 } }, Children = { _edge } };
         return Theme.Column("Save", 0, place, content)
-            .With(new LayoutElement { PreferredWidth = Width, FlexibleWidth = 0, MinWidth = 0 }, new HitArea(), _ground, light, ring, new RowLight(_card) { Light = light, Ring = ring }, _card, this);
+            .With(
+                new LayoutElement { PreferredWidth = Width, FlexibleWidth = 0, MinWidth = 0 },
+                new HitArea(), _ground, light, ring, new RowLight(_card) { Light = light, Ring = ring }, _card, this);
     }
 }

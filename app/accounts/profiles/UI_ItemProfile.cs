@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>One save of this device: how far it is, where it is kept, and what can be done with it. A press goes on with it.</summary>
+/// <summary>A row in the list of saves: the save's progress, where it is stored, and buttons to manage it. Clicking the row switches to this save.</summary>
 internal sealed partial class UI_ItemProfile : VantorUI
 {
     private const int MainSave = 0;
@@ -10,7 +10,7 @@ internal sealed partial class UI_ItemProfile : VantorUI
     private readonly Dictionary<int, SceneObject> _covers = [];
     private Game? _shownGame;
 
-    /// <summary>None for the row that says that there is no save.</summary>
+    /// <summary>Null in the row that is shown if there is no save.</summary>
     public SavesManager.Profile? Profile { get; set; }
 
     protected override bool IsPart => true;
@@ -49,12 +49,16 @@ internal sealed partial class UI_ItemProfile : VantorUI
         if (Profile is not { } profile)
             return;
         if (!profile.IsLinked())
-            Confirm("PROFILE_DELETE_SERVER_EXPLI", "DELETE", profile.DestroyServerSide);    // nothing would bring it back
+            // Without an account the save can't be restored, so it is deleted everywhere.
+            Confirm("PROFILE_DELETE_SERVER_EXPLI", "DELETE", profile.DestroyServerSide);
         else
         {
             UI_PopupChoice.Instance?.Display(
-                () => Confirm("PROFILE_DELETE_LOCAL_EXPLI", "DISCONNECT", profile.DestroyLocally), () => Confirm("PROFILE_DELETE_SERVER_EXPLI", "DELETE", profile.DestroyServerSide), null,
-                i18n.Translate("PROFILE_DELETE_EXPLI"), i18n.Translate("PROFILE_DELETE_LOCAL_BUTTON"), i18n.Translate("PROFILE_DELETE_SERVER_BUTTON"), i18n.Translate("CANCEL"));
+                () => Confirm("PROFILE_DELETE_LOCAL_EXPLI", "DISCONNECT", profile.DestroyLocally),
+                () => Confirm("PROFILE_DELETE_SERVER_EXPLI", "DELETE", profile.DestroyServerSide),
+                null,
+                i18n.Translate("PROFILE_DELETE_EXPLI"), i18n.Translate("PROFILE_DELETE_LOCAL_BUTTON"),
+                i18n.Translate("PROFILE_DELETE_SERVER_BUTTON"), i18n.Translate("CANCEL"));
         }
     }
 

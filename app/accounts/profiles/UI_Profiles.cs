@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The reader's saves among the settings of the app with one game.</summary>
+/// <summary>Settings page with the list of saves, in the single-story app.</summary>
 internal sealed class UI_Profiles : UI_SelectionWindow
 {
     private ProfileRows _rows = null!;
@@ -31,7 +31,7 @@ internal sealed class UI_Profiles : UI_SelectionWindow
         _rows.Refreshed += ScrollTo;
     }
 
-    /// <summary>The save that is played has to be seen.</summary>
+    /// <summary>Scrolls the current save into view.</summary>
     private void ScrollTo(UI_ItemProfile? active)
     {
         if (active != null && _verticalScrollRect is { } list)

@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>One file of a list: a press shows or plays it.</summary>
 internal sealed class UI_DebugMenuAssetsBrowserItem : VantorUI
 {
-    /// <summary>All lists share one voice, and have one chosen file among them.</summary>
+    /// <summary>Shared by all lists, so that only one sound is played and one file is marked at a time.</summary>
     private static readonly PerRun<SoundSource?> _audioSource = new(static () => null);
     private static readonly PerRun<UI_DebugMenuAssetsBrowserItem?> _chosen = new(static () => null);
 
@@ -18,7 +18,14 @@ internal sealed class UI_DebugMenuAssetsBrowserItem : VantorUI
 
     public SceneObject Build()
     {
-        var edge = new Picture { Sprite = Shapes.Edge(Theme.CardCorner, 4), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, Color = Theme.Palette.Accent, CatchesPointer = false };
+        var edge = new Picture
+        {
+            Sprite = Shapes.Edge(Theme.CardCorner, 4),
+            Shape = SpriteShape.Sliced,
+            UnitsPerPixel = Shapes.UnitsPerPixel,
+            Color = Theme.Palette.Accent,
+            CatchesPointer = false,
+        };
         return new SceneObject("File")
         {
             Components = { this },
@@ -51,7 +58,7 @@ internal sealed class UI_DebugMenuAssetsBrowserItem : VantorUI
         }
     }
 
-    /// <summary>The menu gives way to the picture until that is closed.</summary>
+    /// <summary>Shows a picture in the whole window. The debug menu is hidden until the picture is closed.</summary>
     private async Coroutine OpenSprite(string path)
     {
         if (await TextureContentHandler.GetResource(path) is not { } sprite)
@@ -80,7 +87,7 @@ internal sealed class UI_DebugMenuAssetsBrowserItem : VantorUI
         _alphaTweener.PlayForward();
     }
 
-    /// <summary>Pressed again, it is silent.</summary>
+    /// <summary>Plays the sound, or stops it if it is playing.</summary>
     private void OpenSound()
     {
         if (!Alive(_audioSource.Value))

@@ -10,7 +10,7 @@ internal sealed class UI_DebugMenuAssetsBrowserWindow : UI_SelectionWindow
     private readonly SceneObject _itemParent = Theme.Column("Files", Theme.TinyGap);
     private List<string>? _resources;
 
-    /// <summary>None before there was something to list.</summary>
+    /// <summary>Null until the list is filled.</summary>
     private List<UI_DebugMenuAssetsBrowserItem>? _listInstances;
 
     public SceneObject Content() => DebugParts.Page(_itemParent);

@@ -11,7 +11,7 @@ internal sealed partial class UI_DebugMenuCharacterExplorer
 
     private readonly SceneObject _parentLayerItems = Theme.Column("Layers", 0);
 
-    /// <summary>Layers that are whole pictures have an order to be looked through.</summary>
+    /// <summary>Sort order and arrow buttons, only for figures whose layers are complete pictures.</summary>
     private SceneObject _legacyControls = null!;
 
     public SceneObject Build()

@@ -4,12 +4,12 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// One figure alone on the stage, and its layers. Of a figure with whole pictures one is chosen; the layers of others are ticked,
-/// and the explorer tells how a story would name what one sees.
+/// Shows a single figure on the stage and the list of its layers. If the layers are complete pictures, one of them is selected.
+/// Otherwise several can be ticked, and the explorer shows the name by which a story would use this combination.
 /// </summary>
 internal sealed partial class UI_DebugMenuCharacterExplorer : VantorUI, ISingleton<UI_DebugMenuCharacterExplorer>
 {
-    /// <summary>Stands before the name of a layer, once for each group around it.</summary>
+    /// <summary>Prefix of a layer's name in the list, repeated for each group that contains the layer.</summary>
     private const string Inside = "--- ";
 
     private const string Except = "-except";
@@ -87,7 +87,7 @@ internal sealed partial class UI_DebugMenuCharacterExplorer : VantorUI, ISinglet
         _param = parameters;
         if (!IsShown)
         {
-            RemoveFigure();                      // another one was still on its way
+            RemoveFigure();                      // an earlier call may still be loading its figure
             CharactersController.Instance.Owner.Active = false;
             _charactersController = CharactersController.CreateInstance();
             PlaceFigure();
@@ -101,7 +101,7 @@ internal sealed partial class UI_DebugMenuCharacterExplorer : VantorUI, ISinglet
         Show();
     }
 
-    /// <summary>In the middle of what the panel leaves of the stage.</summary>
+    /// <summary>Places the figure in the middle of the part of the stage that the panel doesn't cover.</summary>
     private void PlaceFigure() => _charactersController?.Rect.LocalPosition = new(OrientationLayout.IsTall ? 0 : -3.4f, 0);
 
     private void RemoveFigure()
@@ -225,7 +225,7 @@ internal sealed partial class UI_DebugMenuCharacterExplorer : VantorUI, ISinglet
     {
         if (item.LabelName.Contains(Inside))
         {
-            // It is noted before it takes others along: they would take it along, too.
+            // Recorded before the related layers, because changing them calls this method for each of them.
             if (item.ToggleOn)
                 _psdItemSelected.Add(item);
             else
@@ -236,14 +236,16 @@ internal sealed partial class UI_DebugMenuCharacterExplorer : VantorUI, ISinglet
         UpdateMainViewGUI();
     }
 
-    /// <summary>A plain layer belongs to all that are named after it: "salt" to "mouth-salt". Such a one belongs to the first other of its family.</summary>
+    /// <summary>Finds the layers to tick with this one: for "salt" all like "mouth-salt", for "mouth-salt" the first other one with "salt".</summary>
     private List<UI_DebugMenuCharacterExplorerLayerItem> FindRelated(UI_DebugMenuCharacterExplorerLayerItem item)
     {
         var others = _uiItemList.Where(other => other != item);
         string layer = item.LayerName;
         if (!layer.Contains('-') || layer.Contains(Except) || layer.Contains('@'))
             return [.. others.Where(other => other.LabelName.Contains($"-{layer.Replace("@", "")}") && !other.LayerName.Contains(Except))];
-        return [.. layer.Split('-').Skip(1).Select(part => others.FirstOrDefault(other => other.LabelName.Contains(part))).OfType<UI_DebugMenuCharacterExplorerLayerItem>()];
+        return [.. layer.Split('-').Skip(1)
+            .Select(part => others.FirstOrDefault(other => other.LabelName.Contains(part)))
+            .OfType<UI_DebugMenuCharacterExplorerLayerItem>()];
     }
 
     private void UpdateMainViewGUI()
@@ -260,12 +262,12 @@ internal sealed partial class UI_DebugMenuCharacterExplorer : VantorUI, ISinglet
         _displayPSD.ShowLayer(_layerLabel.Text);
     }
 
-    /// <summary>What a story would write to show the ticked layers: "mara_happy".</summary>
+    /// <summary>Returns the name by which a story would show the ticked layers, such as "mara_happy".</summary>
     private string ComposeExpression()
     {
         var words = _psdItemSelected.Select(static item => item.LayerName).Where(static layer => !layer.Contains(Except))
             .Select(static layer => layer.Contains('-') && !layer.Contains('@') ? layer.Split('-')[1] : layer.Replace("@", ""));
-        // Without a word for its distance the name ends in "_".
+        // The name ends in "_" if its part for the zoom is empty.
         return string.Join('_', _characterInstance!.SceneryParameters.AssetName.Split('_', StringSplitOptions.RemoveEmptyEntries).Concat(words).Distinct());
     }
 

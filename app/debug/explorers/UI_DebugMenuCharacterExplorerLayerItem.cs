@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A layer of a figure, to be ticked; or the name of a group of them.</summary>
+/// <summary>A row in the explorer's list: a layer of a figure with its toggle, or the name of a group of layers.</summary>
 internal sealed class UI_DebugMenuCharacterExplorerLayerItem : VantorUI
 {
     private readonly Label _label = new();
 
-    /// <summary>A group's name has none.</summary>
+    /// <summary>Null in the row of a group.</summary>
     private readonly Toggle? _toggle;
 
     private Action<UI_DebugMenuCharacterExplorerLayerItem>? _onClickAction;

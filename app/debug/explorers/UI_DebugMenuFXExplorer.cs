@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Shows the effects on the stage as a line of a story would name them, and plays others.</summary>
+/// <summary>The page that shows the current effects of the stage as a story would write them, and plays others that are typed in.</summary>
 internal sealed class UI_DebugMenuFXExplorer : UI_SelectionWindow
 {
     internal readonly TextField _input = new();

@@ -9,7 +9,7 @@ internal sealed class UI_DebugMenuLooksExplorer : UI_SelectionWindow
     internal readonly TextField _label = new();
     internal readonly Label _opacityLabel = new() { Text = "100%" }, _timeLabel = new() { Text = "2s" }, _loopLabel = new() { Style = Theme.Note };
 
-    /// <summary>None when the stage has no moods.</summary>
+    /// <summary>Empty until the page is shown, or if the stage has no moods.</summary>
     private List<string> _looks = [];
     private int _index = -1;
 
@@ -22,7 +22,8 @@ internal sealed class UI_DebugMenuLooksExplorer : UI_SelectionWindow
         _label.Submitted = _ => OnExitInput();
         var field = Theme.TextField("Look", _label).Growing();
         var names = Theme.Row("Names", Theme.SmallGap,
-            DebugParts.Arrow("PreviousLook", PreviousLook, isBack: true), field, DebugParts.Arrow("NextLook", NextLook, isBack: false)).Arranged(widths: ChildSize.Fit);
+            DebugParts.Arrow("PreviousLook", PreviousLook, isBack: true), field, DebugParts.Arrow("NextLook", NextLook, isBack: false))
+                .Arranged(widths: ChildSize.Fit);
         return Theme.Column("Looks", Theme.CardGap,
             names, Stepper("Opacity", _opacityLabel, 10, 100), Stepper("Time", _timeLabel, 1, 10),
             Theme.Button("Play a random loop", GenerateRandomLoop, ButtonKind.Main), Theme.Text(_loopLabel));
@@ -64,7 +65,7 @@ internal sealed class UI_DebugMenuLooksExplorer : UI_SelectionWindow
         _loopLabel.Text = expression;
     }
 
-    /// <summary>Past one end comes the other.</summary>
+    /// <summary>Selects a mood. After the last one comes the first, and before the first one the last.</summary>
     private void GoTo(int index)
     {
         if (_looks.Count == 0)
@@ -83,7 +84,7 @@ internal sealed class UI_DebugMenuLooksExplorer : UI_SelectionWindow
 
     private void UpdateLooks() => LooksController.Instance.Load($"{_label.Text}({Opacity})|{Time}");
 
-    /// <summary>A number with its unit, which two buttons change.</summary>
+    /// <summary>Builds a row with a number and its unit, and two buttons that change the number.</summary>
     private SceneObject Stepper(string name, Label value, int step, int most)
     {
         value.Style = DebugParts.Line with { Alignment = Theme.Centered };
@@ -95,6 +96,8 @@ internal sealed class UI_DebugMenuLooksExplorer : UI_SelectionWindow
                 UpdateLooks();
         }
         return DebugParts.Row(new Label { Text = name },
-            DebugParts.Arrow($"Less {name}", () => Add(-step), isBack: true), Theme.Text(value).Sized(width: 120), DebugParts.Arrow($"More {name}", () => Add(step), isBack: false));
+            DebugParts.Arrow($"Less {name}", () => Add(-step), isBack: true),
+            Theme.Text(value).Sized(width: 120),
+            DebugParts.Arrow($"More {name}", () => Add(step), isBack: false));
     }
 }

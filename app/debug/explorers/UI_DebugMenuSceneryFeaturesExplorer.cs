@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What can be tried on the stage without a line of a story: effects and colour moods, a tab each.</summary>
+/// <summary>The page for trying out effects and colour moods on the stage. Each has a tab.</summary>
 internal sealed class UI_DebugMenuSceneryFeaturesExplorer : VantorUI
 {
     public const string Effects = "Effects", Looks = "Looks";
@@ -20,7 +20,10 @@ internal sealed class UI_DebugMenuSceneryFeaturesExplorer : VantorUI
             Children =
             {
                 TabLine.Build("Features", _tabsWidget, Tab(Effects, effects), Tab(Looks, looks)).At(0, 0, 600, Theme.SmallHeight),
-                new SceneObject("Feature") { Children = { effects.Around(Effects, effects.Content().Filling()), looks.Around(Looks, looks.Content().Filling()) } }.Filling(top: Theme.SmallHeight + Theme.CardGap),
+                new SceneObject("Feature")
+                {
+                    Children = { effects.Around(Effects, effects.Content().Filling()), looks.Around(Looks, looks.Content().Filling()) },
+                }.Filling(top: Theme.SmallHeight + Theme.CardGap),
             },
         };
     }

@@ -2,17 +2,17 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Opens the debug menu by two clicks in quick succession: a single one is easily made while reading.</summary>
+/// <summary>The button that opens the debug menu. It needs two quick clicks, because a single one can easily happen by mistake while reading.</summary>
 internal sealed class UI_DebugMenu : VantorUI
 {
     internal required VantorUI _mainWindow;
 
-    /// <summary>They close with the main window.</summary>
+    /// <summary>Windows that are closed together with the main window.</summary>
     internal required VantorUI[] _otherWindows;
 
     internal int _numberClickToActivate = 2;
 
-    /// <summary>Seconds in which the clicks have to come.</summary>
+    /// <summary>Seconds within which the clicks have to follow each other.</summary>
     internal float _thresholdTime = 1;
 
     private int _currentNumberClick;

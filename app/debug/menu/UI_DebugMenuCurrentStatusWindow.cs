@@ -4,7 +4,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the answers of the chapter add up to on the game server, and where in the story the reader is.</summary>
+/// <summary>The page that shows the score which the game server has counted for the answers in this chapter, and the current line of the story.</summary>
 internal sealed class UI_DebugMenuCurrentStatusWindow : UI_SelectionWindow
 {
     internal readonly Label _label = new() { Style = Theme.Body };

@@ -28,7 +28,7 @@ internal sealed partial class UI_DebugMenuSettingsWindow
 
     private static Label Value() => new() { Style = DebugParts.Line };
 
-    /// <summary>The processor draws: there is no device with a memory and shaders of its own.</summary>
+    /// <summary>Describes the graphics device. The CPU does all drawing, so there is no graphics memory and there are no GPU shaders.</summary>
     private static string DescribeGraphics() => $"""
         graphicsDeviceType : Processor
         graphicsDeviceVersion : Skia {SkiaSharpVersion.Native}

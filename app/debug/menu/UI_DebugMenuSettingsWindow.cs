@@ -4,8 +4,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// How fast and how well the stage is drawn, and which of its parts are. What is switched or unlocked here lasts as long as
-/// the app runs, and the game server hears nothing of it.
+/// The page with the frame rate, the drawing quality and switches for parts of the stage. The switches, and what is unlocked here,
+/// last until the app quits; nothing is sent to the game server.
 /// </summary>
 internal sealed partial class UI_DebugMenuSettingsWindow : UI_SelectionWindow
 {
@@ -33,7 +33,7 @@ internal sealed partial class UI_DebugMenuSettingsWindow : UI_SelectionWindow
 
     public void SetPerformanceHigh() => SetPerformance(PerformanceQuality.HIGH);
 
-    /// <summary>The frame rate decides.</summary>
+    /// <summary>Measures the frame rate and chooses the quality by it.</summary>
     public void SetPerformanceAuto()
     {
         Performance.Instance.StartFPSCheck(null);
@@ -50,7 +50,7 @@ internal sealed partial class UI_DebugMenuSettingsWindow : UI_SelectionWindow
         var performance = Performance.Instance;
         var quality = performance.Quality;
         performance.Quality = PerformanceQuality.AUTO;
-        performance.Quality = quality;           // the stage listens to this, and then chooses its shader anew
+        performance.Quality = quality;           // a change of the quality makes the stage choose its shader again
     }
 
     public void ClickOnUnloadUnusedAssets()

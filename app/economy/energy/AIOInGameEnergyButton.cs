@@ -2,7 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>All that can pay for reading, in the menu over a story: shared by all books, the book's bonus, today's. It leads to the page that explains them.</summary>
+/// <summary>
+/// A button in the menu of a story. It shows three balances (the energy that all books share, the bonus of this book, and today's energy) and
+/// opens the page about energy.
+/// </summary>
 internal sealed class AIOInGameEnergyButton : VantorUI
 {
     internal readonly Label text = new();

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The energy shared by all books, in the shop. A new balance is reached quickly at first, then slowly.</summary>
+/// <summary>Shows the energy that all books share. Counts to a new balance quickly at first, then slowly.</summary>
 internal sealed class AIOShopEnergyCounter : VantorUI
 {
     private const int Idle = -1, Near = 10;
@@ -11,7 +11,7 @@ internal sealed class AIOShopEnergyCounter : VantorUI
 
     internal required Label _energyBonusCounter;
 
-    /// <summary>Counts what was bought down to nothing, as if it were poured out.</summary>
+    /// <summary>Counts down to 0 instead, while bought energy is added to the reader's balance.</summary>
     internal bool _inverted;
 
     private int _currentEnergyDisplayed;
@@ -21,13 +21,14 @@ internal sealed class AIOShopEnergyCounter : VantorUI
     public static SceneObject Template(bool inverted = false)
     {
         var counter = new AIOShopEnergyCounter { _energyBonusCounter = new Label(), _inverted = inverted };
-        var (item, ring) = (Theme.Counter(IconName.Energy, counter._energyBonusCounter), OuterEffect.Ring(Theme.ChipCorner));
+        var item = Theme.Counter(IconName.Energy, counter._energyBonusCounter);
+        var ring = OuterEffect.Ring(Theme.ChipCorner);
         var button = new Button { Clicked = counter.UI_ClickOnEnergy };
         item.With(new HitArea(), ring, new TabFace(button) { Words = [counter._energyBonusCounter], Ring = ring, IsChosen = true }, button, counter);
         return item.Sized(height: Theme.SmallHeight);
     }
 
-    /// <summary>Shows a number at once.</summary>
+    /// <summary>Shows a value without counting.</summary>
     public void SetEnergy(int energyCount) => _currentEnergyDisplayed = _targetEnergyCount = energyCount;
 
     public void UpdateUI() => _targetEnergyCount = _inverted ? 0 : Energie.AiOBonusEnergy;

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Today's energy of the book pays.</summary>
+/// <summary>Shown while reading takes today's energy of the book.</summary>
 internal sealed class DailyEnergyReadingBuffWidget : ReadingBuffWidget
 {
     protected override string TooltipKey => "AIO_ENERGY_DAILY_TOOLTIP";

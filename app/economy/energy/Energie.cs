@@ -3,40 +3,40 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// What pays for reading the current book: today's energy, the book's bonus, and the bonus shared by all books. The game server holds
-/// the balances; this knows the last ones, and asks for each step.
+/// The energy that is spent on reading the current book: today's energy, the bonus of the book, and the bonus that all books share.
+/// The game server holds the balances. This class caches them, and requests each step of the story.
 /// </summary>
 internal sealed class Energie : VantorComponent
 {
     private const int Premium = 2;
 
-    /// <summary>With no more than this the app with one game offers its video of the day.</summary>
+    /// <summary>With this much energy or less, the single-story app offers its video of the day.</summary>
     private const int LowEnergy = 100;
 
     private bool _isSettingShared;
 
-    /// <summary>What paid the last step.</summary>
+    /// <summary>The kind of energy that reading takes. It takes none in a free part (Free), and in bought books and side stories (Premium).</summary>
     public enum EnergySpendingType { Unknown, Daily, GameBonus, AiOBonus, Free, Premium }
 
     public event Callback? OnEnergyValuesChangedEvent;
 
-    /// <summary>Gets the type before and the new one, which may be the same.</summary>
+    /// <summary>Passes the previous type and the new one, which may be equal.</summary>
     public event Action<EnergySpendingType, EnergySpendingType>? OnEnergySpendingTypeChangedEvent;
 
-    /// <summary>What is left of today's.</summary>
+    /// <summary>Remaining energy of today.</summary>
     public int GameEnergy { get; private set; }
 
     public int GameBonusEnergy { get; private set; }
 
-    /// <summary>Shared by all books of the multi-story app. A balance like the diamonds, it outlives the scene.</summary>
+    /// <summary>Energy that all books of the multi-story app share. The currency manager stores it, so that it outlives the scene.</summary>
     public static int AiOBonusEnergy => CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy);
 
-    /// <summary>Of today's; 0 until the server says it.</summary>
+    /// <summary>Maximum of <see cref="GameEnergy"/>; 0 until the server has sent it.</summary>
     public int MaxEnergy { get; set; }
 
     public EnergySpendingType SpendingType { get; private set; }
 
-    /// <summary>What was won or bought: it pays when today's is used up.</summary>
+    /// <summary>Energy that was won or bought. It is spent when today's is used up.</summary>
     public int TotalBonusEnergy => GameBonusEnergy + AiOBonusEnergy;
 
     public int TotalEnergy => GameEnergy + TotalBonusEnergy;
@@ -45,12 +45,12 @@ internal sealed class Energie : VantorComponent
 
     private static AbstractBook? Book => Progression.Instance.CurrentBook;
 
-    /// <summary>There is none in a scene that neither shows nor spends energy.</summary>
+    /// <summary>Null in scenes that neither show nor spend energy.</summary>
     public static Energie? GetInstance() => Services.Find<Energie>();
 
-    /// <summary>Asks the server for one step.</summary>
-    /// <param name="adMultiplier">The reader has watched a video to double her rewards.</param>
-    /// <returns>The next screen; none when the step was refused or got no answer. The reader has been told why, if she is still there.</returns>
+    /// <summary>Requests the next screen from the server, which takes the energy for it.</summary>
+    /// <param name="adMultiplier">Whether the reader has watched an ad to double her rewards.</param>
+    /// <returns>The next screen; null if the request was refused or failed. The reader has been told why then, unless she has left the story.</returns>
     public async Coroutine<Json?> Decrease(bool adMultiplier)
     {
         var (progression, place) = (Progression.Instance, Progression.Instance.ProgressionValues);
@@ -74,7 +74,7 @@ internal sealed class Energie : VantorComponent
         if (answer?["ok"].Text == "1")
             return answer;
         if (!Alive(this) || SceneService.Instance.IsLeaving)
-            return null;                         // the reader has left the story, or is led out of it: her save was deleted
+            return null;                         // the reader has left the story, or the scene is closing because her save was deleted
 
         HistoireGoogleFU.GetInstance()?.ClearLoading();
         if (hasValues)
@@ -84,11 +84,11 @@ internal sealed class Energie : VantorComponent
         return null;
     }
 
-    /// <summary>Takes over what a step has left.</summary>
-    /// <returns>False when the answer said nothing about energy.</returns>
+    /// <summary>Updates the balances from the answer to a step.</summary>
+    /// <returns>False if the answer contains no balance.</returns>
     public bool ParseDecreaseResult(Json answer)
     {
-        // A pool has paid when it changed and wasn't empty before.
+        // Updates one balance. Returns whether energy was taken from it: it has changed, and wasn't 0 before.
         bool Take(string key, int before, Action<int> keep)
         {
             if (answer[key].Int is not { } value || value == before)
@@ -121,8 +121,8 @@ internal sealed class Energie : VantorComponent
         return new[] { "energie", "energie_bonus", "nrj" }.Any(key => answer[key].Int != null);
     }
 
-    /// <summary>Says what will pay for the screen that has come.</summary>
-    /// <param name="freeValue">As the server says it: 0 for reading that costs, 1 and 2 for reading that doesn't.</param>
+    /// <summary>Sets the kind of energy that the received screen takes.</summary>
+    /// <param name="freeValue">The server's value: 0 if reading takes energy, 1 if it is free, 2 for premium.</param>
     public void SetFreeReading(int freeValue)
     {
         var before = SpendingType;
@@ -141,7 +141,8 @@ internal sealed class Energie : VantorComponent
     {
         if (freeValue < 1)
             return EnergySpendingType.Unknown;
-        return freeValue == Premium || Progression.GetCurrentStory() > 0 || Book is { IsPurchased: true } ? EnergySpendingType.Premium : EnergySpendingType.Free;
+        return freeValue == Premium || Progression.GetCurrentStory() > 0 || Book is { IsPurchased: true }
+            ? EnergySpendingType.Premium : EnergySpendingType.Free;
     }
 
     public void UpdateSpendingType(bool hasSpent, EnergySpendingType type)
@@ -154,8 +155,8 @@ internal sealed class Energie : VantorComponent
         OnEnergySpendingTypeChangedEvent?.Invoke(before, type);
     }
 
-    /// <summary>Takes over balances from the server.</summary>
-    /// <param name="gameEnergy">Below 0: as much as there can be.</param>
+    /// <summary>Sets all balances and notifies the screens that show them.</summary>
+    /// <param name="gameEnergy">Negative for the maximum.</param>
     public void DisplayNRJ(int aioBonusEnergy, int gameEnergy, int gameBonusEnergy)
     {
         SetAiOBonusEnergy(aioBonusEnergy);
@@ -171,7 +172,7 @@ internal sealed class Energie : VantorComponent
         Joueur.VideoDuJourStatic();
     }
 
-    /// <summary>Shows energy that was bought before the server tells it.</summary>
+    /// <summary>Adds bought energy to the shown balance before the server's new balance is applied.</summary>
     public void LocalUpdateEnergyDisplayed(int amount)
     {
         if (IsMultiStory)
@@ -191,7 +192,7 @@ internal sealed class Energie : VantorComponent
         OnEnergyValuesChangedEvent?.Invoke();
     }
 
-    /// <summary>Another book is open: what it has counts now. In the app with one game all of them burn the same.</summary>
+    /// <summary>Switches to the energy of the book that was opened. In the single-story app all books use the same energy.</summary>
     public void UpdateEnergyFromGame()
     {
         if (IsMultiStory)
@@ -215,14 +216,14 @@ internal sealed class Energie : VantorComponent
 
     protected override void OnDestroy() => Progression.Instance.OnBookChangedEvent -= UpdateEnergyFromGame;
 
-    /// <summary>The shared energy was changed by somebody else: an answer of the server, or something that was bought.</summary>
+    /// <summary>Handles changes of the shared energy that weren't made by this class, but by a server answer or a purchase.</summary>
     private void OnCurrencyUpdate(Currencies.CurrencyTypeEnum currency, int amount)
     {
         if (currency == Currencies.CurrencyTypeEnum.Energy && !_isSettingShared)
             OnEnergyValuesChangedEvent?.Invoke();
     }
 
-    /// <summary>Whoever calls this tells of all pools together, once they are set.</summary>
+    /// <summary>Suppresses <see cref="OnEnergyValuesChangedEvent"/>: the caller raises it once, when all balances are set.</summary>
     private void SetAiOBonusEnergy(int value)
     {
         _isSettingShared = true;

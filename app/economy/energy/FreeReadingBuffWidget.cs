@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>This part of the book is a gift.</summary>
+/// <summary>Shown while the reader is in a free part of the book.</summary>
 internal sealed class FreeReadingBuffWidget : ReadingBuffWidget
 {
     protected override string TooltipKey => "AIO_ENERGY_FREE_PARTIAL_DESC";

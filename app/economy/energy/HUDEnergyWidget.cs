@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The energy on the reading screen. What is spent is gone at once; a large gain climbs up.</summary>
+/// <summary>The energy display of the reading screen. Spent energy disappears at once; a large gain is counted up.</summary>
 internal sealed class HUDEnergyWidget : VantorUI
 {
     private const float LerpSpeed = 0.05f;
@@ -57,7 +57,7 @@ internal sealed class HUDEnergyWidget : VantorUI
 
     protected override void OnDestroy() => _energyScript?.OnEnergyValuesChangedEvent -= UpdateEnergyLabel;
 
-    /// <param name="jump">A rise up to this, and every fall, is shown at once.</param>
+    /// <param name="jump">Every fall, and a rise by at most this amount, is shown at once.</param>
     private static int Approach(int shown, int wanted, int jump)
     {
         int next = (int)MathF.Ceiling(shown + (wanted - shown) * LerpSpeed);

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What is read was bought, or is a story beside the book: no line costs anything.</summary>
+/// <summary>Shown while the reader reads a bought book or a side story, which take no energy.</summary>
 internal sealed class PremiumReadingBuffWidget : ReadingBuffWidget
 {
     protected override string TooltipKey => "AIO_ENERGY_FREE_FULL_DESC";

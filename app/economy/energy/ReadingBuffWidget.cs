@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A sign on the reading screen that tells what pays for reading. It is seen while its own kind does, and explains itself when it is tapped.</summary>
+/// <summary>An icon on the reading screen for one kind of energy. It is visible while reading takes that kind; a tap shows an explanation.</summary>
 internal abstract class ReadingBuffWidget : VantorUI
 {
     internal required SceneObject _buttonTransform;

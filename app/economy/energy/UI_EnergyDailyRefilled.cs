@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Says that there is new energy for all books.</summary>
+/// <summary>Tells the reader that the daily energy of all books is full again.</summary>
 internal sealed class UI_EnergyDailyRefilled : VantorUI, ISingleton<UI_EnergyDailyRefilled>
 {
     internal required MotionPlayer _animation;
@@ -39,7 +39,7 @@ internal sealed class UI_EnergyDailyRefilled : VantorUI, ISingleton<UI_EnergyDai
         _animation.Stop();
     }
 
-    /// <summary>Only the button closes it.</summary>
+    /// <summary>Does nothing, because only the button closes the popup.</summary>
     public void UI_ClickOnBackground() { }
 
     public void UI_ClickOnOk()

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Says that the energy is used up, and leads to more.</summary>
+/// <summary>Tells the reader that her energy is used up, with a button that opens the shop.</summary>
 internal sealed class UI_OutOfEnergy : VantorUI, ISingleton<UI_OutOfEnergy>
 {
     internal MotionPlayer? _animator;

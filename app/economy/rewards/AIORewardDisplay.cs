@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A gift that the reader opens: first closed, then what is in it, and perhaps a video that doubles it.</summary>
+/// <summary>Shows rewards as a gift: closed until the reader taps on it, then its content, which an ad may double.</summary>
 internal sealed class AIORewardDisplay : VantorUI, ISingleton<AIORewardDisplay>
 {
     private const double SettlingTime = 1, ShortestOpening = 1.2, LongestOpening = 5, TimeToCount = 1.3;
@@ -10,7 +10,7 @@ internal sealed class AIORewardDisplay : VantorUI, ISingleton<AIORewardDisplay>
     internal required AIORewardOpenGiftPage _giftToOpenPage;
     internal required AIORewardGiftPage _rewardDisplayPage;
 
-    /// <summary>The place of the story, behind the gift.</summary>
+    /// <summary>The current background of the story, shown behind the gift.</summary>
     internal required Picture _place;
     internal TweenUICanvasGroupAlpha? _titleTweenUI;
     internal MotionPlayer? _animationComp;
@@ -30,9 +30,9 @@ internal sealed class AIORewardDisplay : VantorUI, ISingleton<AIORewardDisplay>
 
     public static AIORewardDisplay? Instance => Services.Find<AIORewardDisplay>();
 
-    /// <summary>Ends when the gift was taken.</summary>
-    /// <param name="displayAdBonusButton">A video may double it.</param>
-    /// <returns>Whether one has.</returns>
+    /// <summary>Shows the gift, and ends when the reader has taken it.</summary>
+    /// <param name="displayAdBonusButton">Whether to offer an ad that doubles the rewards.</param>
+    /// <returns>Whether the rewards were doubled.</returns>
     public static async Coroutine<bool> DisplayInGameRewardsAndWaitForClosing(List<Reward> rewardsList, bool displayAdBonusButton)
     {
         if (Instance is not { } display)
@@ -44,7 +44,7 @@ internal sealed class AIORewardDisplay : VantorUI, ISingleton<AIORewardDisplay>
         return await display.SetupRewards(rewardsList, displayAdBonusButton);
     }
 
-    /// <summary>The same for a reward as an answer of the server carries it.</summary>
+    /// <summary>Shows the reward that is contained in a server answer.</summary>
     public static Coroutine<bool> DisplayInGameRewardsAndWaitForClosing(Json reward) =>
         DisplayInGameRewardsAndWaitForClosing(CurrencyManager.DeserializeRewardsFromJSON(reward), reward["ad"].Int == 1);
 
@@ -63,14 +63,14 @@ internal sealed class AIORewardDisplay : VantorUI, ISingleton<AIORewardDisplay>
         base.Show();
     }
 
-    /// <summary>The closed gift was tapped.</summary>
+    /// <summary>Call when the closed gift is tapped.</summary>
     public void UI_GiftPageContinue()
     {
         if (_step == Step.Closed)
             _step = Step.Open;
     }
 
-    /// <summary>The reader takes what she sees.</summary>
+    /// <summary>Call when the reader accepts the rewards.</summary>
     public void UI_UserHasChosen()
     {
         if (_step == Step.Open)
@@ -123,10 +123,10 @@ internal sealed class AIORewardDisplay : VantorUI, ISingleton<AIORewardDisplay>
         await Wait.Until(() => _step == Step.Chosen);
 
         _rewardDisplayPage.StopAnimation();
-        _rewardDisplayPage._boutonsGroup?.Active = false;    // there is nothing left to press while it is credited
+        _rewardDisplayPage._boutonsGroup?.Active = false;    // no button may be pressed while the rewards are credited
         Play(_step3Clip);
         bool isDoubled = _rewardDisplayPage.AdHasBeenWatched;
-        NavigationService.Instance.IsBackEnable = false;     // who has taken it stays until the server hears of it
+        NavigationService.Instance.IsBackEnable = false;     // otherwise the reader could leave before the rewards are credited
         try
         {
             await CloseRewardAnimationSequenceRoutine(rewardsList, isDoubled);
@@ -149,7 +149,7 @@ internal sealed class AIORewardDisplay : VantorUI, ISingleton<AIORewardDisplay>
         await Wait.Until(() => !player.IsPlaying);
         Play(player, _openingGiftAnimationLoop);
         double start = Host.Current.Time;
-        await Wait.Until(() => Host.Current.Time - start is var time && time >= (_rewardDisplayPage.IsReady ? ShortestOpening : LongestOpening));
+        await Wait.Until(() => Host.Current.Time - start >= (_rewardDisplayPage.IsReady ? ShortestOpening : LongestOpening));
         Play(player, _openingGiftAnimationEnd);
         await Wait.Seconds(0.2);
     }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What was in the gift.</summary>
+/// <summary>The content of the opened gift.</summary>
 internal sealed class AIORewardGiftPage : VantorUI
 {
     private const float TimeToRise = 0.7f, SizeInCounter = 0.08f;
@@ -16,7 +16,7 @@ internal sealed class AIORewardGiftPage : VantorUI
     internal SceneObject? _watchAdButton;
     internal List<CurrencyWidget> _currencyWidgets = [];
 
-    /// <summary>Says that it was doubled.</summary>
+    /// <summary>The message that the rewards were doubled.</summary>
     internal SceneObject? _doubleFeedbackObject;
     private List<Reward> _rewardsList = [];
     private bool _displayAdBonusButton;
@@ -24,15 +24,18 @@ internal sealed class AIORewardGiftPage : VantorUI
     private Vector2 _home;
     private readonly InputDelay _inputDelay = new();
 
-    /// <summary>The rewards are doubled.</summary>
+    /// <summary>Whether the rewards are doubled.</summary>
     public bool AdHasBeenWatched { get; private set; }
 
-    /// <summary>The picture is there.</summary>
+    /// <summary>Whether the picture is loaded.</summary>
     public bool IsReady => _globalRewardType?.Sprite != null;
 
     public void SetupRewards(List<Reward> rewardsList, bool displayAdBonusButton, bool applyAdsMultiplier)
     {
-        (_rewardsList, _displayAdBonusButton, AdHasBeenWatched, _spriteLoaded) = (rewardsList, displayAdBonusButton, applyAdsMultiplier, false);
+        _rewardsList = rewardsList;
+        _displayAdBonusButton = displayAdBonusButton;
+        AdHasBeenWatched = applyAdsMultiplier;
+        _spriteLoaded = false;
         _doubleFeedbackObject?.Active = false;
         UpdateUI();
     }
@@ -45,14 +48,14 @@ internal sealed class AIORewardGiftPage : VantorUI
 
     public void Continue() => AIORewardDisplay.Instance?.UI_UserHasChosen();
 
-    /// <summary>She taps on where the gift was shut.</summary>
+    /// <summary>Call for a tap on the open gift. A tap right after it has opened is ignored, because it was meant for the closed one.</summary>
     public void TakeByTap()
     {
         if (_inputDelay.IsOver)
             Continue();
     }
 
-    /// <summary>Doubles the rewards for a video. When there is none, they are doubled all the same.</summary>
+    /// <summary>Shows a video that doubles the rewards. If no video is available, they are doubled without one.</summary>
     public void WatchAd()
     {
         var ads = AdsSetupController.Instance;
@@ -73,7 +76,7 @@ internal sealed class AIORewardGiftPage : VantorUI
         _watchAdButton?.Active = false;
     }
 
-    /// <summary>What was won goes up to where it is counted.</summary>
+    /// <summary>Moves the picture of the reward up to the currency counter.</summary>
     public async Coroutine RiseToCounter()
     {
         if (_globalRewardType is not { Sprite: not null } picture || _currencyWidgets.Find(static entry => entry.widget.IsShown).widget is not { } counter)
@@ -105,7 +108,7 @@ internal sealed class AIORewardGiftPage : VantorUI
         }
     }
 
-    /// <summary>A video that is left early tells nothing: the gift stays as it is, and another may double it.</summary>
+    /// <summary>Handles the result of an ad. Not called if the reader closes the ad early: the rewards stay as they are then, and she can try again.</summary>
     private void TakeResult(bool isWatched)
     {
         AdHasBeenWatched |= isWatched;
@@ -123,7 +126,9 @@ internal sealed class AIORewardGiftPage : VantorUI
         }
         if (_globalRewardType is { } picture)
         {
-            (picture.Enabled, picture.Sprite, picture.Color) = (false, null, Color.White.WithAlpha(0));
+            picture.Enabled = false;
+            picture.Sprite = null;
+            picture.Color = Color.White.WithAlpha(0);
             (picture.Rect.Scale, picture.Rect.AnchoredPosition) = (Vector2.One, _home);
         }
         UpdateRewardList();
@@ -151,9 +156,12 @@ internal sealed class AIORewardGiftPage : VantorUI
     {
         if (sprite == null || _globalRewardType is not { } picture)
             return;
-        (picture.Sprite, picture.Enabled, picture.Color, _spriteLoaded) = (sprite, true, Color.White, true);
+        picture.Sprite = sprite;
+        picture.Enabled = true;
+        picture.Color = Color.White;
+        _spriteLoaded = true;
     }
 
-    /// <summary>Shows how much the reader has of a currency.</summary>
+    /// <summary>The counter that shows the reader's balance of a currency.</summary>
     internal readonly record struct CurrencyWidget(Currencies.CurrencyTypeEnum currency, VantorUI widget);
 }

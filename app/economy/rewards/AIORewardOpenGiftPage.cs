@@ -7,7 +7,7 @@ internal sealed class AIORewardOpenGiftPage : VantorUI
 {
     internal SceneObject? _tapToContinueObject;
 
-    /// <summary>Says that a tap opens it.</summary>
+    /// <summary>Shows or hides the hint that a tap opens the gift.</summary>
     public void AskForTap(bool asks) => _tapToContinueObject?.Active = asks;
 
     public void Continue() => AIORewardDisplay.Instance?.UI_GiftPageContinue();

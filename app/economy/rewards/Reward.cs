@@ -5,10 +5,10 @@ namespace Corvelle;
 
 internal enum RewardTypeEnum { MINI_SERIES, SIDE_STORY, SIDE_STORIES_PACK, SECRET_SCENE, CURRENCY, DAILY_LOGIN_BONUS, UNDEFINED }
 
-/// <summary>Something that a reader is given. In JSON it is an object whose one member says what: <c>{"diam":5}</c>.</summary>
+/// <summary>Something that the reader gets: a currency, a story or a scene. In JSON it is an object with one member, for example <c>{"diam":5}</c>.</summary>
 internal sealed class Reward
 {
-    /// <summary>By what JSON calls them.</summary>
+    /// <summary>All kinds of rewards, with their JSON keys.</summary>
     private static readonly (string Key, RewardTypeEnum Type, Currencies.CurrencyTypeEnum Currency)[] _kinds =
     [
         .. Currencies.CurrencyKeys.Select(static currency => (currency.Key, RewardTypeEnum.CURRENCY, currency.Type)),
@@ -30,20 +30,25 @@ internal sealed class Reward
 
     private bool HasBook => RewardType is RewardTypeEnum.MINI_SERIES or RewardTypeEnum.SIDE_STORY;
 
-    /// <summary>What is read, in words.</summary>
+    /// <summary>The text of <see cref="TextFor"/> for the whole amount.</summary>
     public string DisplayTextFull => TextFor((int)Amount);
 
     /// <summary>A number and an icon.</summary>
-    public string DisplayTextLight => $"{Amount} {(CurrencyType == Currencies.CurrencyTypeEnum.Diamond ? VantorUIAtlas.ICON_CURR_DIAMOND : VantorUIAtlas.ICON_ENERGY)}".FormatIconsMarkup();
+    public string DisplayTextLight =>
+        $"{Amount} {(CurrencyType == Currencies.CurrencyTypeEnum.Diamond ? VantorUIAtlas.ICON_CURR_DIAMOND : VantorUIAtlas.ICON_ENERGY)}".FormatIconsMarkup();
 
-    /// <summary>Says that it is the reader's now.</summary>
-    public string DisplayTextWon => i18n.Translate(CurrencyType == Currencies.CurrencyTypeEnum.Diamond ? "VOUS_AVEZ_GAGNE_X_DIAMANTS" : "VOUS_AVEZ_GAGNE_X_ENERGIE")
-        .Replace("{X}", Amount.ToString(CultureInfo.InvariantCulture));
+    /// <summary>A message that the reader has won the reward.</summary>
+    public string DisplayTextWon =>
+        i18n.Translate(CurrencyType == Currencies.CurrencyTypeEnum.Diamond ? "VOUS_AVEZ_GAGNE_X_DIAMANTS" : "VOUS_AVEZ_GAGNE_X_ENERGIE")
+            .Replace("{X}", Amount.ToString(CultureInfo.InvariantCulture));
 
-    /// <summary>In the app with one game energy that was won is today's.</summary>
-    public string TextKey => CurrencyType == Currencies.CurrencyTypeEnum.Energy && !ConfigSettings.Settings.aioBuild ? "STD_REWARD_ENERGY" : $"AIO_REWARD_{CurrencyType}".ToUpperInvariant();
+    /// <summary>In the single-story app, energy has a text of its own, because it is added to today's energy there.</summary>
+    public string TextKey =>
+        CurrencyType == Currencies.CurrencyTypeEnum.Energy && !ConfigSettings.Settings.aioBuild
+            ? "STD_REWARD_ENERGY"
+            : $"AIO_REWARD_{CurrencyType}".ToUpperInvariant();
 
-    /// <summary>What the default items of the shop give for one book.</summary>
+    /// <summary>Creates the reward for a copy of a default shop item that sells one book.</summary>
     public static Reward? CreateDefaultReward(RewardTypeEnum type, int bookId)
     {
         if (type is RewardTypeEnum.MINI_SERIES or RewardTypeEnum.SIDE_STORY)
@@ -52,7 +57,7 @@ internal sealed class Reward
         return null;
     }
 
-    /// <summary>An icon, how much it is, and what it is good for.</summary>
+    /// <summary>The icon and the amount of the currency, and what it is used for.</summary>
     public string TextFor(int amount)
     {
         string key = CurrencyType == Currencies.CurrencyTypeEnum.Diamond && amount == 1 ? $"{TextKey}_ONE" : TextKey;
@@ -65,7 +70,7 @@ internal sealed class Reward
         };
     }
 
-    /// <returns>False when it says nothing known.</returns>
+    /// <returns>False if the JSON has no known key.</returns>
     public bool DeserializeFromJSONNode(Json node)
     {
         var (key, type, currency) = Array.Find(_kinds, kind => node[kind.Key].Kind != JsonKind.None);

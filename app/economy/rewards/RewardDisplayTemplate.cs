@@ -2,19 +2,20 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Builds the gift and what is in it: it stands on a table before the place of the story.</summary>
+/// <summary>Builds the screen of <see cref="AIORewardDisplay"/>: a gift on a table, in front of the story's current background.</summary>
 internal static class RewardDisplayTemplate
 {
     private const int Slots = 3;
 
     private const float WordsTop = 376, WordsTopTall = 240, LinesTop = 136;
 
-    /// <summary>The pictures are drawn for a window of this size. In a tall one they stand farther left.</summary>
+    /// <summary>The window size for which the pictures are drawn, and how far they are moved to the left in a portrait window.</summary>
     private const float TableWidth = 2208, TableHeight = 1242, TallShift = 836;
 
     public static SceneObject Make()
     {
-        var hint = Theme.Text("", Theme.Question with { Color = Theme.SecondaryTextColor, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) }).Localized("GIFT_OPEN");
+        var hint = Theme.Text("", Theme.Question with { Color = Theme.SecondaryTextColor, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) })
+            .Localized("GIFT_OPEN");
         var closed = new AIORewardOpenGiftPage { _tapToContinueObject = hint };
         var closedPage = Page("Gift", closed, Table(Part("shut")), hint).With(new HitArea(), new TapArea(closed.Continue));
         hint.Components.Add(Beside(hint, LinesTop, 60));
@@ -22,12 +23,17 @@ internal static class RewardDisplayTemplate
         var page = new AIORewardGiftPage
         {
             _globalRewardType = new Picture { CatchesPointer = false },
-            _rewards = [.. Enumerable.Range(0, Slots).Select(static _ => new Label { Style = Theme.Body with { Font = Theme.Medium, Size = 44, LineSpacing = 60 } })],
+            _rewards = [.. Enumerable.Range(0, Slots)
+                .Select(static _ => new Label { Style = Theme.Body with { Font = Theme.Medium, Size = 44, LineSpacing = 60 } })],
         };
         var prize = new SceneObject("Reward") { Components = { page._globalRewardType } };
-        var (light, stage) = (new Picture { Sprite = SoftShapes.Glow, IsAdditive = true, Color = Theme.Palette.Accent.WithAlpha(0), CatchesPointer = false }, new MotionPlayer());
+        var light = new Picture { Sprite = SoftShapes.Glow, IsAdditive = true, Color = Theme.Palette.Accent.WithAlpha(0), CatchesPointer = false };
+        var stage = new MotionPlayer();
         var shine = new SceneObject("Light") { Components = { light, stage } }.At(936, 240, 1200, 1000);
-        var gift = new SceneObject("Open") { Components = { new HitArea(), new Tappable(page.TakeByTap), new AllowQuickTaps { After = 2 } } }.At(900, 356, 1040, 780);
+        var gift = new SceneObject("Open")
+        {
+            Components = { new HitArea(), new Tappable(page.TakeByTap), new AllowQuickTaps { After = 2 } },
+        }.At(900, 356, 1040, 780);
         var openPage = Page("Content", page, Table(Part("open"), prize.At(1296, 356, 480, 548), Part("front"), gift), Words(page), Counters(page));
 
         var title = new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime };
@@ -58,15 +64,16 @@ internal static class RewardDisplayTemplate
             Components = { new OrientationLayout(isTall => shade.From = isTall ? FillSide.Top : FillSide.Left) },
             Children =
             {
-                // Larger than the window: its light stands behind the gift.
+                // Larger than the window, so that the bright part of the picture is behind the gift.
                 new SceneObject("Picture") { Components = { display._place, new CropToFit(display._place) } }.Filling(0, -552, -155, -155),
                 new SceneObject("Shade") { Components = { shade } }.Filling(),
             },
         }.Filling();
-        return Cover.Build(display, ZOrder.Gift, Theme.Palette.Background, isOpen: false, ground, Table(shine), closedPage, openPage, head).With(display._audioSource);
+        return Cover.Build(display, ZOrder.Gift, Theme.Palette.Background, isOpen: false, ground, Table(shine), closedPage, openPage, head)
+            .With(display._audioSource);
     }
 
-    /// <summary>A line for each thing won, and what can be done with it.</summary>
+    /// <summary>One line for each reward, and the buttons.</summary>
     private static SceneObject Words(AIORewardGiftPage page)
     {
         page._listRewardsGroup = Theme.Column("Rewards", Theme.SmallGap, [.. page._rewards.Select(static label => Theme.Text(label, "Reward"))]);
@@ -84,11 +91,12 @@ internal static class RewardDisplayTemplate
         }));
     }
 
-    /// <summary>What was won goes there.</summary>
+    /// <summary>The currency counters, to which the picture of the reward moves.</summary>
     private static SceneObject Counters(AIORewardGiftPage page)
     {
         var row = Theme.Row("Counters", Theme.SmallGap);
-        foreach (var (currency, icon) in new[] { (Currencies.CurrencyTypeEnum.Energy, IconName.Energy), (Currencies.CurrencyTypeEnum.Diamond, IconName.Diamonds) })
+        var kinds = new[] { (Currencies.CurrencyTypeEnum.Energy, IconName.Energy), (Currencies.CurrencyTypeEnum.Diamond, IconName.Diamonds) };
+        foreach (var (currency, icon) in kinds)
         {
             var counter = new AIOCurrencyCounter { _currency = currency, _counter = new Label() };
             var item = Theme.Counter(icon, counter._counter).Sized(height: 80).Arranged(padding: new(28, 0))
@@ -103,7 +111,7 @@ internal static class RewardDisplayTemplate
         }));
     }
 
-    /// <summary>As wide as the window, on its lower edge.</summary>
+    /// <summary>Places pictures on the lower edge of the window. In landscape they are scaled to its width.</summary>
     private static SceneObject Table(params SceneObject[] parts)
     {
         var table = new SceneObject("Table");
@@ -123,7 +131,7 @@ internal static class RewardDisplayTemplate
         return new SceneObject(name) { Components = { picture, new GiftPicture(picture, name) } }.Filling();
     }
 
-    /// <summary>All words of a gift stand on one edge.</summary>
+    /// <summary>Places a text at the left margin that all texts share.</summary>
     private static OrientationLayout Beside(SceneObject item, float below, float height) => new(isTall =>
     {
         float side = isTall ? Theme.MarginTall : Theme.Margin;
@@ -137,7 +145,7 @@ internal static class RewardDisplayTemplate
         return page;
     }
 
-    /// <summary>Tells how wide its object is, whenever that changes.</summary>
+    /// <summary>Calls back with the width of its object whenever that changes.</summary>
     private sealed class WidthFollower(Action<float> follow) : Component
     {
         private float _width;
@@ -151,7 +159,7 @@ internal static class RewardDisplayTemplate
         }
     }
 
-    /// <summary>Each universe wraps its gifts in its own way. Most of the time there is none: it loads when one is shown.</summary>
+    /// <summary>Loads one of the gift's pictures, which differ between universes. Gifts are rare, so it is loaded only when one is shown.</summary>
     private sealed class GiftPicture(Picture picture, string name) : Component
     {
         protected override void OnCreate() => Owner.GetAbove<AIORewardDisplay>()!.OnShowEvent += _ => Load();

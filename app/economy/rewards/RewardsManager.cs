@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What a reader can earn.</summary>
+/// <summary>Gives access to the daily ad, the daily gift and the challenges, and credits rewards.</summary>
 internal sealed class RewardsManager
 {
     private readonly DailyAdsBonusController _dailyAdsBonus = new();
@@ -18,8 +18,8 @@ internal sealed class RewardsManager
 
     public static AchievementsChallengesController AchievementsChallengesController => Services.Get<RewardsManager>()._achievementsChallenges;
 
-    /// <summary>Shows what was won outside the shop. The server has granted it already.</summary>
-    /// <param name="applyAdsRewardMultiplier">A video has doubled it.</param>
+    /// <summary>Adds rewards to the balances that the app shows. The server credits them itself. Purchases are credited elsewhere.</summary>
+    /// <param name="applyAdsRewardMultiplier">Whether an ad has doubled the rewards.</param>
     public static void ConsumeRewards(List<Reward> rewards, bool applyAdsRewardMultiplier)
     {
         foreach (var reward in rewards)

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The shop among the tabs of the library. What is in it, and in which order, stands in its layout.</summary>
+/// <summary>The shop page of the library. The configuration file "ui_shop" defines its sections and their order.</summary>
 internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, IShopItemAvailabilityUpdateListener, ISingleton<AIOShopPage>
 {
     private const int SectionsInFrame = 3;
@@ -12,7 +12,7 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
     internal float _autoScrollSpeedRatio = 1;
     internal required SceneObject _loaderObject;
 
-    /// <summary>Says that nothing is on sale.</summary>
+    /// <summary>The message that nothing is on sale.</summary>
     internal required SceneObject _emptyObject;
     internal int _firstLaunchFramesToWaitBeforeAutoScroll = 20;
 
@@ -59,7 +59,7 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
         }
     }
 
-    /// <summary>Who leaves without buying may see an ad.</summary>
+    /// <summary>Shows an ad, if one is due, unless the reader has started a purchase or watched a video.</summary>
     public override void Hide()
     {
         if (IsShown && _isInterstitialDisplayEnabled)
@@ -70,10 +70,10 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
 
     public void Close() => NavigationService.Instance.SelectPreviousFrame(clearCurrentFrame: true, hideCurrent: true);
 
-    /// <summary>Until the next <see cref="Show()"/>.</summary>
+    /// <summary>Suppresses the ad on leaving until the next <see cref="Show()"/>.</summary>
     public void DisableIntersitialDisplay() => _isInterstitialDisplayEnabled = false;
 
-    /// <param name="currencyAnchor">Whose packs are to be seen.</param>
+    /// <param name="currencyAnchor">The currency whose packs to scroll to.</param>
     public void ShowAndAutoScrollToAnchor(Currencies.CurrencyTypeEnum currencyAnchor)
     {
         if (currencyAnchor == Currencies.CurrencyTypeEnum.Undefined)
@@ -82,7 +82,7 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
         _delayedScrollToItemRoutineRef = StartRoutine(ScrollToItemRoutine(currencyAnchor));
     }
 
-    /// <summary>Prices don't change under the reader's hand: they wait for the next <see cref="Show()"/>. An empty shop is filled at once.</summary>
+    /// <summary>New prices are shown by the next <see cref="Show()"/>, not while the shop is open. Only an empty shop is filled at once.</summary>
     public void OnShopModelUpdate()
     {
         _needRefresh = true;
@@ -139,7 +139,8 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
         var layout = await ConfigFilesService.Instance.GetConfigJSON("ui_shop");
         if (layout["sections"].Kind != JsonKind.List)
         {
-            (_state, _loaderObject.Active) = (State.Empty, false);       // the next show asks again
+            _state = State.Empty;                // the next Show() tries again
+            _loaderObject.Active = false;
             _emptyObject.Active = true;
             return;
         }
@@ -198,6 +199,7 @@ internal sealed class AIOShopPage : AIOAbstractPage, IShopModelUpdateListener, I
         }
         string name = currency == Currencies.CurrencyTypeEnum.Diamond ? "diamond_pack" : "energy_pack";
         if (_sectionList.Find(section => section.Owner.Name.Contains(name)) is { } target)
-            _scrollRect.AutoScrollToY(target.Rect, _autoScrollSpeedRatio, resetPositionBeforeScroll: false, AIONavBar.Height - AIOAbstractLibrarySection.GapAbove + Theme.TinyGap);   // below the bar
+            _scrollRect.AutoScrollToY(target.Rect, _autoScrollSpeedRatio, resetPositionBeforeScroll: false,
+                AIONavBar.Height - AIOAbstractLibrarySection.GapAbove + Theme.TinyGap);   // below the bar
     }
 }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What something costs: so much of a currency, or a product of the platform's store.</summary>
+/// <summary>What something costs: an amount of a currency, or a product of the platform's store.</summary>
 internal sealed class Cost
 {
     public const string PRODUCT_INAPP_ID_FIELD = "productInAppId";
@@ -18,10 +18,10 @@ internal sealed class Cost
 
     public int CostAmount { get; private set; }
 
-    /// <summary>The store knows its products by it.</summary>
+    /// <summary>Id of the product in the store.</summary>
     public string FullProductInAppId => FullIdOf(_productInAppId);
 
-    /// <summary>What it costs when there is no promotion.</summary>
+    /// <summary>During a promotion, id of the store product with the regular price.</summary>
     public string OldFullProductInAppId => FullIdOf(_oldProductInAppId);
 
     public bool IsIAPPurchase => !string.IsNullOrWhiteSpace(_productInAppId);
@@ -50,26 +50,26 @@ internal sealed class Cost
         return true;
     }
 
-    /// <summary>Adds the price of today to an item; what it was before a promotion is left out.</summary>
+    /// <summary>Writes the current price into the JSON of an item, without the regular price of a promotion.</summary>
     public void serializeToJSONNode(Json result)
     {
         if (IsIAPPurchase)
             result[PRODUCT_INAPP_ID_FIELD] = _productInAppId;
-        // Beside a currency the multi-story app would overlook the product, and what was paid in the store would read as paid in diamonds.
+        // When the multi-story app reads a price that contains a currency, it ignores the store product. So only one of them is written.
         bool omitsCurrency = IsIAPPurchase && ConfigSettings.Settings.aioBuild;
         if (CostCurrencyType != Currencies.CurrencyTypeEnum.Undefined && !omitsCurrency)
             result[Currencies.GetCurrencyKeyFromType(CostCurrencyType)!] = CostAmount;
     }
 
-    /// <returns>0 for a product that the store doesn't know.</returns>
+    /// <returns>0 if the store doesn't have the product.</returns>
     public decimal GetPriceWithoutCurrency(bool oldPrice) => Find(oldPrice)?.Price ?? 0;
 
-    /// <summary>As the store writes it; empty for a product that it doesn't know.</summary>
+    /// <summary>The price as text, formatted by the store; empty if the store doesn't have the product.</summary>
     public string GetLocalizedPrice(bool oldPrice) => Find(oldPrice)?.LocalizedPrice ?? "";
 
     public bool IsProductAvailable(bool oldPrice) => Find(oldPrice) is { IsAvailable: true };
 
-    /// <summary>How much cheaper it is, without decimals.</summary>
+    /// <summary>The discount in percent, without decimals.</summary>
     public int GetPricePromoPercentage()
     {
         if (!IsPricePromotion)
@@ -81,7 +81,7 @@ internal sealed class Cost
         return old == 0 ? 0 : (int)(100 * (old - GetPriceWithoutCurrency(oldPrice: false)) / old);
     }
 
-    /// <summary>With the currency's icon; during a promotion the old price stands before it, struck through.</summary>
+    /// <summary>The price as rich text, with the currency's icon. During a promotion it follows the regular price, which is struck through.</summary>
     public string GetPriceText() => this switch
     {
         { IsPricePromotion: true } => $"<voffset=0.08em><size=85%><alpha=#AA><s> {GetLocalizedPrice(oldPrice: true)} </s></size></voffset>"
@@ -90,9 +90,11 @@ internal sealed class Cost
         _ => $"<size=110%>{CostAmount} <size=150%><voffset=-0.08em>{$"[ICON_{CostCurrencyType}]".ToUpperInvariant().FormatIconsMarkup()}</voffset>",
     };
 
-    /// <summary>How much the reader has of its currency; empty for what the store sells.</summary>
+    /// <summary>A text with the reader's balance of the currency; empty for store products.</summary>
     public string GetStockText() =>
-        IsIAPPurchase ? "" : i18n.Translate("AIO_SECRETSCENE_INSTOCK").ReplaceAll("{amount}", $"{CurrencyManager.Instance.GetCurrencyAmount(CostCurrencyType)}");
+        IsIAPPurchase
+            ? ""
+            : i18n.Translate("AIO_SECRETSCENE_INSTOCK").ReplaceAll("{amount}", $"{CurrencyManager.Instance.GetCurrencyAmount(CostCurrencyType)}");
 
     /// <summary>Orders prices of one kind. A price in the store and one in a currency can't be compared and count as equal.</summary>
     public int CompareTo(object? otherCost) => otherCost is not Cost other || other.IsIAPPurchase != IsIAPPurchase ? 0

@@ -40,7 +40,7 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
     private uint? _startDateFromAccountCreation;
     private uint? _duration;
 
-    /// <summary>As the catalogue has them: those of a reader hang on when she came.</summary>
+    /// <summary>The dates from the catalogue. <see cref="StartDate"/> and <see cref="EndDate"/> may also depend on the reader's registration.</summary>
     private (DateTime? Start, DateTime End) _dates = (null, DateTime.MaxValue);
 
     public ShopItem()
@@ -52,18 +52,18 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
 
     public Cost Cost { get; private set; } = new();
 
-    /// <summary>The badge that it wears in the shop.</summary>
+    /// <summary>The badge on its card in the shop.</summary>
     public TagType GetTagType { get; private set; }
 
     public bool DisplayRewardBonusPercentage { get; private set; }
 
-    /// <summary>For readers who have just begun.</summary>
+    /// <summary>Whether it is the starter pack, which only new readers can buy.</summary>
     public bool IsEarlyBird { get; private set; }
 
     /// <summary>What a buyer gets.</summary>
     public List<Reward> Rewards { get; private set; } = [];
 
-    /// <summary>What she would get without a promotion; empty when there is none.</summary>
+    /// <summary>What a buyer would get without the promotion; empty if there is none.</summary>
     public List<Reward> OldRewards { get; private set; } = [];
 
     /// <summary>A file among the shop's pictures.</summary>
@@ -76,16 +76,16 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
     /// <summary>A text key.</summary>
     public string Title { get; private set; } = "";
 
-    /// <summary>In UTC. An offer that begins some time after the reader came has none before it is known when she did.</summary>
+    /// <summary>In UTC. Null if the item has no start date, or if that depends on a registration date that isn't known yet.</summary>
     public DateTime? StartDate { get; private set; }
 
-    /// <summary>In UTC; the largest date when there is no end.</summary>
+    /// <summary>In UTC; <see cref="DateTime.MaxValue"/> if there is no end.</summary>
     public DateTime EndDate { get; private set; } = DateTime.MaxValue;
 
-    /// <summary>As it was when the catalogue was last asked to look.</summary>
+    /// <summary>Whether the reader could buy it when <see cref="UpdateAvailability"/> was last called.</summary>
     public bool IsAvailable { get; private set; } = true;
 
-    /// <summary>Nobody needs it twice, or may have it twice.</summary>
+    /// <summary>Whether a second purchase would be useless or isn't allowed.</summary>
     public bool IsBoughtOnce => _maxPurchaseAmount == 1 || Rewards.Exists(static reward => reward.RewardType != RewardTypeEnum.CURRENCY);
 
     public Reward? FirstReward => Rewards.FirstOrDefault();
@@ -112,12 +112,13 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
 
     public bool IsDefaultTypeDailyLoginBonusSaving => Id == DEFAULT_SHOP_ITEM_DAILY_LOGIN_BONUS_SAVING;
 
-    /// <summary>The same offer for one book, at the same price.</summary>
+    /// <summary>Creates a copy of a default item that sells a certain book at the same price.</summary>
     public static ShopItem? CreateDefaultShopItem(ShopItem? baseShopItem, RewardTypeEnum type, int bookId)
     {
         if (baseShopItem == null)
         {
-            Log.Error(nameof(CreateDefaultShopItem), $"Error creating default shopItem for type '{type}' ; The base shop item was null.", source: nameof(ShopModel));
+            Log.Error(nameof(CreateDefaultShopItem),
+                $"Error creating default shopItem for type '{type}' ; The base shop item was null.", source: nameof(ShopModel));
             return null;
         }
         if (Reward.CreateDefaultReward(type, bookId) is { } reward)
@@ -150,7 +151,7 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
         return true;
     }
 
-    /// <summary>What the bank has to know of something that was paid: who it is for sale to, and how it looked, is left out.</summary>
+    /// <summary>Writes only what is needed to credit the item after a payment, without its availability and appearance.</summary>
     public override Json serializeToJSONNode()
     {
         var result = base.serializeToJSONNode();
@@ -163,7 +164,7 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
 
     public Reward? FirstRewardOfCurrencyType(Currencies.CurrencyTypeEnum type) => Rewards.Find(reward => reward.CurrencyType == type);
 
-    /// <summary>It gives nothing but this currency. A starter pack has a place of its own.</summary>
+    /// <summary>Whether it contains nothing but this currency. The starter pack doesn't count, because the shop has a separate section for it.</summary>
     public bool IsPackOfCurrencyType(Currencies.CurrencyTypeEnum currencyType) =>
         !IsEarlyBird && Rewards is [var reward] && reward.CurrencyType == currencyType;
 
@@ -175,11 +176,11 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
         return sold.Count == wanted.Count && wanted.TrueForAll(sold.Contains);
     }
 
-    /// <summary>Whether a buyer gets this bonus story: an offer names its stories, or brings all of a game but those of events.</summary>
+    /// <summary>Whether it contains this bonus story. An item lists its stories, or contains all stories of a game except those of events.</summary>
     public bool Brings(SideStory story) => Rewards.Exists(reward => reward.RewardType == RewardTypeEnum.SIDE_STORIES_PACK && !story.IsEventStory
         || reward.RewardType == RewardTypeEnum.SIDE_STORY && reward.BookId == story.ID);
 
-    /// <summary>Looks again whether this reader can have it now.</summary>
+    /// <summary>Updates <see cref="IsAvailable"/> for the current reader.</summary>
     /// <returns>Whether that has changed.</returns>
     public bool UpdateAvailability()
     {
@@ -190,7 +191,7 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
         return IsAvailable != before;
     }
 
-    /// <summary>Places an offer that hangs on when the reader came. The earlier of two starts counts.</summary>
+    /// <summary>Computes the dates of an offer that depends on the reader's registration. If there is also a fixed start, the earlier one counts.</summary>
     /// <param name="registerationDate">In UTC.</param>
     public void SetRegistrationDate(DateTime registerationDate)
     {
@@ -204,7 +205,7 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
         ComputeEndDateUsingDuration();
     }
 
-    /// <summary>In the reader's language, with the price and what it gives.</summary>
+    /// <summary>The description in the reader's language, with the price and the amounts filled in.</summary>
     public string GetDescription()
     {
         if (string.IsNullOrWhiteSpace(_description))
@@ -220,7 +221,7 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
         return text;
     }
 
-    /// <summary>How much more it gives for the same money than the least generous pack of that currency.</summary>
+    /// <summary>How much more of the reward it contains for the same money, in percent, than the pack with the worst value.</summary>
     public float GetRewardPromotionPercentage(Reward? rewardUsedToComputePercentage)
     {
         decimal price = rewardUsedToComputePercentage == null ? 0 : Cost.GetPriceWithoutCurrency(oldPrice: false);
@@ -268,7 +269,7 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
         return rewards;
     }
 
-    /// <summary>The app with one game doesn't know them, and sells what else is in a pack.</summary>
+    /// <summary>Removes the diamonds from a pack that also contains something else, because the single-story app has no diamonds.</summary>
     private void RemoveDiamonds()
     {
         static bool IsDiamonds(Reward reward) => reward.CurrencyType == Currencies.CurrencyTypeEnum.Diamond;
@@ -305,7 +306,7 @@ internal sealed class ShopItem(string associatedShopHash, string associatedShopI
         return null;
     }
 
-    /// <summary>The later of two ends counts.</summary>
+    /// <summary>Computes the end from the start and the duration. If there is also a fixed end, the later one counts.</summary>
     private void ComputeEndDateUsingDuration()
     {
         if (StartDate is not { } start || _duration is not { } hours)

@@ -21,28 +21,29 @@ internal sealed class ShopModel : ShopObject
         }
     }
 
-    /// <summary>In the catalogue's order; the offers for single books that somebody has asked for follow.</summary>
+    /// <summary>The items in the catalogue's order, then the items for single books that were created on request.</summary>
     public List<ShopItem> ShopItems { get; private set; } = [];
 
-    /// <summary>What all bonus stories of a game cost, where the game has a server of its own.</summary>
+    /// <summary>The item with all bonus stories of a game, for games that have a server of their own.</summary>
     public ShopItem? SideStoriesPackDefaultShopItem => Find(ShopItem.DEFAULT_SHOP_ITEM_SIDE_STORIES_PACK_ID);
 
     public ShopItem? SecretSceneDefaultShopItem => Find(ShopItem.DEFAULT_SHOP_ITEM_SECRET_SCENE_ID);
 
-    /// <summary>What it costs to keep a broken series of daily gifts.</summary>
+    /// <summary>The item with which the reader buys back a broken series of daily gifts.</summary>
     public ShopItem? DailyLoginBonusSavingDefaultShopItem => Find(ShopItem.DEFAULT_SHOP_ITEM_DAILY_LOGIN_BONUS_SAVING);
 
     public List<ShopItem> MiniSeriesShopItems => ShopItems.FindAll(static item => item is { IsMiniSeriesPass: true, IsAvailable: true });
 
     public List<ShopItem> SideStoriesShopItems => ShopItems.FindAll(static item => item is { IsSideStory: true, IsAvailable: true });
 
-    /// <summary>Whether they can be had now or not.</summary>
+    /// <summary>All timed offers, including those that aren't available now.</summary>
     public List<ShopItem> TimedOffersShopItems => ShopItems.FindAll(static item => item.IsTimedOffer);
 
     /// <summary>The starter pack on sale. Of several, the one that began first.</summary>
-    public ShopItem? EarlyBirdShopItem => ShopItems.Where(static item => item is { IsEarlyBird: true, IsAvailable: true, StartDate: not null }).MinBy(static item => item.StartDate);
+    public ShopItem? EarlyBirdShopItem =>
+        ShopItems.Where(static item => item is { IsEarlyBird: true, IsAvailable: true, StartDate: not null }).MinBy(static item => item.StartDate);
 
-    /// <summary>What the store has to know: everything that it is asked to sell, then what that costs without a promotion.</summary>
+    /// <summary>The ids to request from the store: all products that are sold, then those with the regular prices during promotions.</summary>
     public List<string> IAPids
     {
         get
@@ -53,7 +54,7 @@ internal sealed class ShopModel : ShopObject
         }
     }
 
-    /// <summary>Replaces the catalogue. Single items that are broken are left out; without one that the app itself sells, the one before stays.</summary>
+    /// <summary>Replaces the catalogue. Invalid items are skipped. If one of the default items is missing, the old catalogue is kept.</summary>
     public bool DeserializeFromJSONNode(Json node, long currentModelHash)
     {
         var next = new ShopModel();
@@ -69,14 +70,15 @@ internal sealed class ShopModel : ShopObject
         ShopItems = [];
     }
 
-    /// <summary>Those that can be had.</summary>
-    public List<ShopItem> PacksOfCurrencyType(Currencies.CurrencyTypeEnum currencyType) => ShopItems.FindAll(item => item.IsAvailable && item.IsPackOfCurrencyType(currencyType));
+    /// <summary>The available packs that contain nothing but this currency.</summary>
+    public List<ShopItem> PacksOfCurrencyType(Currencies.CurrencyTypeEnum currencyType) =>
+        ShopItems.FindAll(item => item.IsAvailable && item.IsPackOfCurrencyType(currencyType));
 
-    /// <summary>The pass for one mini-series; the general offer, when it has none of its own.</summary>
+    /// <summary>The item that sells a mini-series: its own one, or else a copy of the default item.</summary>
     public ShopItem? GetMiniseriesShopItemForId(int bookId) =>
         GetItemFor(bookId, MiniSeriesShopItems, ShopItem.DEFAULT_SHOP_ITEM_MINI_SERIES_ID, RewardTypeEnum.MINI_SERIES, "miniseries");
 
-    /// <summary>The same for one bonus story.</summary>
+    /// <summary>The item that sells a bonus story: its own one, or else a copy of the default item.</summary>
     public ShopItem? GetSideStoryShopItemForId(int bookId) =>
         GetItemFor(bookId, SideStoriesShopItems, ShopItem.DEFAULT_SHOP_ITEM_SIDE_STORY_ID, RewardTypeEnum.SIDE_STORY, "side story");
 
@@ -87,7 +89,7 @@ internal sealed class ShopModel : ShopObject
         return ids.Count < 2 ? null : ShopItems.Find(item => item.IsAvailable && item.IsCorrespondingSideStoriesPack(ids));
     }
 
-    /// <summary>The offer for all bonus stories of a season that are out. A single one is no pack.</summary>
+    /// <summary>The item with all released bonus stories of a season. Null if there are fewer than two.</summary>
     public ShopItem? GetSideStoriesPackShopItem(Season season)
     {
         if (!season.IsAIOBook)
@@ -99,7 +101,7 @@ internal sealed class ShopModel : ShopObject
         return pack;
     }
 
-    /// <returns>Whether it can be had now and couldn't before, or the other way round.</returns>
+    /// <returns>Whether its availability has changed.</returns>
     public bool UpdateShopItemAvailability(string shopItemId)
     {
         if (Find(shopItemId) is { } item)
@@ -110,14 +112,14 @@ internal sealed class ShopModel : ShopObject
 
     public bool UpdateAllShopitemsAvailability() => ShopItems.FindAll(static item => item.UpdateAvailability()).Count > 0;
 
-    /// <summary>What the least generous pack gives for the price of 1; the largest number when none has a price.</summary>
+    /// <summary>The smallest amount that any available pack contains for a price of 1; <see cref="decimal.MaxValue"/> if no pack has a price.</summary>
     public decimal GetWorstRewardPerPriceRatio(Currencies.CurrencyTypeEnum currencyType) => PacksOfCurrencyType(currencyType)
         .Select(static item => (Amount: item.FirstReward!.Amount, Price: item.Cost.GetPriceWithoutCurrency(oldPrice: false)))
         .Where(static pack => pack.Price != 0)
         .Select(static pack => pack.Amount / pack.Price)
         .DefaultIfEmpty(decimal.MaxValue).Min();
 
-    /// <summary>Readers are told apart by the catalogue that they see; each one is counted once.</summary>
+    /// <summary>Tracks which catalogue the reader sees, once for each catalogue.</summary>
     public void SendNewSegmentationTracking()
     {
         if (Id == _lastTrackedShopId)
@@ -131,7 +133,7 @@ internal sealed class ShopModel : ShopObject
     private ShopItem? GetItemFor(int bookId, List<ShopItem> onSale, string general, RewardTypeEnum type, string kind)
     {
         bool IsFor(ShopItem item) => item.FirstReward is { } reward && reward.RewardType == type && reward.BookId == bookId;
-        // A copy that can't be had just now is a copy all the same: else each look would add another one.
+        // Copies of the default item are found even if they aren't available; otherwise each call would add another one.
         if ((onSale.Find(IsFor) ?? ShopItems.Find(item => item.Id == general && IsFor(item))) is { } known)
             return known;
         var made = ShopItem.CreateDefaultShopItem(Find(general), type, bookId);

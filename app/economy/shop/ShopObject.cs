@@ -2,14 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What has a name in the catalogue: the catalogue itself, and everything in it.</summary>
+/// <summary>Base class of the shop's catalogue and its items: something with an id that is read from JSON.</summary>
 internal abstract class ShopObject
 {
     protected const string ID_FIELD = "id";
 
     public string Id { get; protected set; } = "";
 
-    /// <returns>False when it can't be used; the log says why.</returns>
+    /// <returns>False if the JSON is invalid; the reason is logged.</returns>
     public virtual bool DeserializeFromJSONNode(Json node)
     {
         Id = JSONHelper.GetMandatoryStringParam(node, ID_FIELD, out string error);
@@ -20,7 +20,7 @@ internal abstract class ShopObject
 
     public virtual void Clear() => Id = "";
 
-    /// <returns>False, for who refuses by it.</returns>
+    /// <returns>Always false, so that the caller can return the result.</returns>
     protected bool Refuse(string details)
     {
         Tell(LogLevel.ERROR, details);

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Says for a moment that the shop has other offers now.</summary>
+/// <summary>Shows for a moment the message that the shop's offers have changed.</summary>
 internal sealed class ShopRefreshMessageHandler : VantorComponent
 {
     /// <summary>Seconds.</summary>
@@ -11,11 +11,16 @@ internal sealed class ShopRefreshMessageHandler : VantorComponent
     private VantorUI _refreshingShopPanel = null!;
 
     public static SceneObject Template() =>
-        Theme.Row("ShopRefresh", Theme.SmallGap, Theme.Image(IconName.Shop, 40, Theme.Palette.Accent), Theme.Text("", Theme.Note with { Color = Theme.Ink }).Localized("SHOP_REFRESHED"))
-            .Arranged(padding: new(Theme.GroupGap, Theme.SmallGap)).FromPoint(new(0.5f, 1), new(560, 88), new(0, -AIONavBar.Height - Theme.CardGap))
-            .With(
-                Theme.PanelBackground(corner: Theme.CardCorner), new Canvas { Order = ZOrder.Popups, OverridesOrder = true, Enabled = false }, new CanvasGroup { Alpha = 0 },
-                new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, new VantorUI { _deactivateObjectByDefaultOnHide = false }, new ShopRefreshMessageHandler());
+        Theme.Row("ShopRefresh", Theme.SmallGap,
+            Theme.Image(IconName.Shop, 40, Theme.Palette.Accent), Theme.Text("", Theme.Note with { Color = Theme.Ink }).Localized("SHOP_REFRESHED"))
+                .Arranged(padding: new(Theme.GroupGap, Theme.SmallGap)).FromPoint(new(0.5f, 1), new(560, 88), new(0, -AIONavBar.Height - Theme.CardGap))
+                .With(
+                    Theme.PanelBackground(corner: Theme.CardCorner),
+                    new Canvas { Order = ZOrder.Popups, OverridesOrder = true, Enabled = false },
+                    new CanvasGroup { Alpha = 0 },
+                    new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime },
+                    new VantorUI { _deactivateObjectByDefaultOnHide = false },
+                    new ShopRefreshMessageHandler());
 
     public void ShowRefreshingShopPanel(bool value)
     {
@@ -25,7 +30,7 @@ internal sealed class ShopRefreshMessageHandler : VantorComponent
             _refreshingShopPanel.Hide();
     }
 
-    /// <summary>Each call begins the time anew.</summary>
+    /// <summary>Shows the message. If it is visible already, its time starts again.</summary>
     public void ShowRefreshingShopMessage()
     {
         ShowRefreshingShopPanel(true);

@@ -2,7 +2,7 @@ using static Corvelle.Currencies;
 
 namespace Corvelle;
 
-/// <summary>Ways to the shops and the accounts from anywhere.</summary>
+/// <summary>Opens the shops and the account settings from any scene.</summary>
 internal static class UINavigationHelper
 {
     public static void OpenMainShop(CurrencyTypeEnum currencyType)
@@ -18,7 +18,7 @@ internal static class UINavigationHelper
             UI_Shop.Instance?.Show(null);
     }
 
-    /// <param name="costCurrencyType">What the reader is short of.</param>
+    /// <param name="costCurrencyType">The currency that the reader has too little of.</param>
     public static void OpenMiniShop(CurrencyTypeEnum costCurrencyType, VantorUI? pageTohide)
     {
         if (SceneService.GetCurrentSceneType() == SceneType.GAME)

@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Corvelle;
 
-/// <summary>What is new at one place of the app. A change is told here, and then by every place above.</summary>
+/// <summary>Notifications for one place of the app, and for the places below it. A change also raises the event of every place above.</summary>
 internal sealed class NotificationsHandler(string? name = null)
 {
     private readonly List<NotificationsHandler> _listHandlers = [];
@@ -18,14 +18,14 @@ internal sealed class NotificationsHandler(string? name = null)
         handler.OnNotificationUpdateStatus += OnHandlerUpdateStatus;
     }
 
-    /// <summary>A second one of the same name is told, but not added.</summary>
+    /// <summary>Adds a notification, unless there is one of the same name. The event is raised in both cases.</summary>
     public void AddNotification(Notification notification)
     {
         (_notificationsDict ??= []).TryAdd(notification.Name, notification);
         Tell();
     }
 
-    /// <summary>Removes it here and below. A place that never had anything new stops the search.</summary>
+    /// <summary>Removes a notification here and from all places below. A place that has never had a notification is skipped, with all below it.</summary>
     public void RemoveNotification(string name)
     {
         if (_notificationsDict == null)
@@ -43,13 +43,13 @@ internal sealed class NotificationsHandler(string? name = null)
             Tell();
     }
 
-    /// <summary>Its own, then those of all places below.</summary>
+    /// <summary>Notifications of this place, then those of all places below.</summary>
     public List<Notification> GetNotifications() =>
         [.. _notificationsDict?.Values ?? Enumerable.Empty<Notification>(), .. _listHandlers.SelectMany(static handler => handler.GetNotifications())];
 
     public Notification? GetNotification(string name) => _notificationsDict?.GetValueOrDefault(name);
 
-    /// <summary>Its own alone.</summary>
+    /// <summary>Number of notifications of this place, without those below.</summary>
     public int GetNotificationsCount() => _notificationsDict?.Count ?? 0;
 
     public override string ToString()

@@ -5,7 +5,7 @@ internal sealed class NotificationsPrefsKeyBuilder
 {
     private string _parts = "";
 
-    /// <summary>That of who reads now; none while nobody is known.</summary>
+    /// <summary>The key for the active profile; null if there is no profile yet.</summary>
     public string? GetNotificationPrefsKey => SavesManager.Instance.GetCurrentActiveProfile() is { } profile ? profile.Id + _parts : null;
 
     public NotificationsPrefsKeyBuilder Append(object? part)

@@ -3,12 +3,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Where pictures are, by key.</summary>
+/// <summary>Finds the file paths of pictures by key.</summary>
 internal sealed class AssetsFilesService : IStartable
 {
     private readonly PathMap _map = new("corvelle_assets_filepaths");
 
-    /// <summary>Once, when the newest map is in use.</summary>
+    /// <summary>Raised once, when the latest path map is in use.</summary>
     public event Callback? onFullyInitialized;
 
     public static AssetsFilesService Instance => Services.Get<AssetsFilesService>();
@@ -17,8 +17,8 @@ internal sealed class AssetsFilesService : IStartable
 
     public void Start() => VantorRoutineHost.Start(_map.Update(() => onFullyInitialized?.Invoke()));
 
-    /// <param name="args">Fill the gaps "{0}", "{1}" … of the path.</param>
-    /// <returns>None for an unknown key, and for a path with gaps that can't be filled.</returns>
+    /// <param name="args">Values for the placeholders "{0}", "{1}" … in the path.</param>
+    /// <returns>Null if the key is unknown, or if a placeholder of its path has no value.</returns>
     public string? GetAssetFilePathFormat(string key, params object[] args)
     {
         string? path = _map.FindForVersion(key).Text;

@@ -20,10 +20,10 @@ internal sealed class ConfigFilesService : IStartable
 
     private readonly PathMap _map = new("corvelle_config_filepaths");
 
-    /// <summary>Says whether a line of a table counts, and how it reads.</summary>
+    /// <summary>Returns whether a line of a table is used; <paramref name="output"/> is the line as it shall be read.</summary>
     public delegate bool AcceptLineAndUpdateIt(string input, out string output);
 
-    /// <summary>Once, when the newest map is in use.</summary>
+    /// <summary>Raised once, when the latest path map is in use.</summary>
     public event Callback? onFullyInitialized;
 
     public static ConfigFilesService Instance => Services.Get<ConfigFilesService>();
@@ -32,8 +32,8 @@ internal sealed class ConfigFilesService : IStartable
 
     public void Start() => VantorRoutineHost.Start(_map.Update(() => onFullyInitialized?.Invoke()));
 
-    /// <summary>The document of a key, for who reads it once.</summary>
-    /// <param name="take">Gets it before all who wait for it.</param>
+    /// <summary>Returns the document of a key as a <see cref="Loaded{T}"/>: it is loaded when it is first awaited, and then cached.</summary>
+    /// <param name="take">Called with the document before any code that awaits it continues.</param>
     public static Loaded<Json> Keep(string key, Action<Json>? take = null) => new(async () =>
     {
         Log.Debug("Loading config file", key);
@@ -47,9 +47,12 @@ internal sealed class ConfigFilesService : IStartable
         return document;
     });
 
-    /// <returns>The document of a key: the members of all its files, those of later files first in rank. <see cref="Json.None"/> when there is none.</returns>
-    /// <param name="doCDNLoad">Off, only what is built in counts.</param>
-    /// <param name="tags">What to put in the place of the tags of its paths, where that isn't the usual.</param>
+    /// <returns>
+    /// The document of a key, merged from all its files: members of later files
+    /// replace those of earlier ones. <see cref="Json.None"/> if there is none.
+    /// </returns>
+    /// <param name="doCDNLoad">False to read only built-in files.</param>
+    /// <param name="tags">Values for the placeholders in the paths, where they differ from the defaults.</param>
     public async Coroutine<Json> GetConfigJSON(string key, bool doCDNLoad = true, IReadOnlyDictionary<string, string>? tags = null)
     {
         await Wait.Until(() => IsFullyInitialized);
@@ -65,7 +68,7 @@ internal sealed class ConfigFilesService : IStartable
         return result;
     }
 
-    /// <returns>The table of a key, from the lines of all its files; none when the map doesn't know the key.</returns>
+    /// <returns>The table of a key, with the lines of all its files; null if the path map doesn't contain the key.</returns>
     public async Coroutine<Dictionary<string, string>?> GetCSVToDictionaryRoutine(
         string key, bool doCDNLoad = true, AcceptLineAndUpdateIt? lineCallback = null, IReadOnlyDictionary<string, string>? tags = null)
     {
@@ -82,7 +85,7 @@ internal sealed class ConfigFilesService : IStartable
         return CSVToDictionary(table.ToString(), lineCallback);
     }
 
-    /// <summary>The same in the reader's language; while the map doesn't know the key, in the other ones in turn.</summary>
+    /// <summary>Returns the table of a key in the reader's language. If the path map doesn't contain the key, the fallback languages are tried.</summary>
     public async Coroutine<Dictionary<string, string>?> GetLocalizationCSVToDictionaryRoutine(
         string key, bool doCDNLoad = true, AcceptLineAndUpdateIt? lineCallback = null, IReadOnlyList<string>? fallbackLanguage = null)
     {
@@ -110,7 +113,7 @@ internal sealed class ConfigFilesService : IStartable
         return table;
     }
 
-    /// <summary>Puts the members of the second into the first, whole.</summary>
+    /// <summary>Copies the members of the second document into the first. A member that is in both is replaced, not merged.</summary>
     public static Json MergeJSON(Json first, Json second)
     {
         if (!second.HasValue)

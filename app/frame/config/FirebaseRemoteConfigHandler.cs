@@ -17,7 +17,7 @@ internal sealed class FirebaseRemoteConfigHandler : IStartable
 
     public void Start() => VantorRoutineHost.Start(SetDefaultConfig());
 
-    /// <summary>Who comes before the documents are read hears of all of them, once; who comes later hears of this key at once.</summary>
+    /// <summary>Registers a listener. If the documents aren't loaded yet, it is called once for all of them; otherwise immediately, for this key.</summary>
     public void RegisterToUpdateEvent(IRemoteConfigListener listener, string key)
     {
         OnConfigUpdateEvent += listener.OnRemoteConfigUpdate;

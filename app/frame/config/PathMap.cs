@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Says where files are, by key. The built-in map serves until the content network's own has come.</summary>
+/// <summary>Maps keys to file paths. The built-in map is used until the one of the content network has been loaded.</summary>
 internal sealed class PathMap
 {
     private readonly string _path;
@@ -15,13 +15,13 @@ internal sealed class PathMap
         _jsonNode = Json.Parse(Resources.Instance.Text(_path), _path);
     }
 
-    /// <summary>The newest map is in use, or there is none newer.</summary>
+    /// <summary>True once the latest map is in use. This can be the built-in one.</summary>
     public bool IsFullyInitialized { get; private set; }
 
-    /// <summary>Looks a key up as it stands.</summary>
+    /// <summary>Returns the entry of a key.</summary>
     public Json Find(string key) => _jsonNode[key];
 
-    /// <summary>Looks a key up for this version of the app.</summary>
+    /// <summary>Returns the latest entry of a key for this version of the app or one of the five before it; otherwise the general entry.</summary>
     public Json FindForVersion(string key) => _jsonNode.GetValueOrDefaultForBuildVersion(key);
 
     public async Coroutine Update(Action completed)

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Sends work to other threads, and takes actions back that have to run on the main one.</summary>
+/// <summary>Runs actions on the thread pool, and lets other threads run actions on the main thread.</summary>
 internal sealed class ActionDispatcher : Component
 {
     private const int InitialCapacity = 8;
@@ -12,7 +12,7 @@ internal sealed class ActionDispatcher : Component
     private List<Action> _actions = new(InitialCapacity);
     private volatile bool _queued;
 
-    /// <summary>Makes the dispatcher. That needs the main thread, so it comes before any other thread hands something back.</summary>
+    /// <summary>Creates the dispatcher. This must happen on the main thread, before another thread calls RunOnMainThread.</summary>
     public static void Initialize()
     {
         if (Services.Find<ActionDispatcher>() != null)
@@ -56,7 +56,7 @@ internal sealed class ActionDispatcher : Component
         _actions.Clear();
     }
 
-    /// <summary>A fault ends this action alone: not those after it, and on another thread not the program.</summary>
+    /// <summary>Logs an exception instead of passing it on, so that the remaining actions run, and none on the thread pool ends the process.</summary>
     private static void Run(Action action)
     {
         try

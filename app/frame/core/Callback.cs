@@ -1,4 +1,4 @@
 namespace Corvelle;
 
-/// <summary>Tells that something changed; the listener looks up what it needs.</summary>
+/// <summary>Handler for changes. It has no arguments: the listener reads the new values itself.</summary>
 internal delegate void Callback();

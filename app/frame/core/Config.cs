@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Settings of one scene, and the app's name as its id says it.</summary>
+/// <summary>Settings of a scene, and the names of app and universe that are part of the bundle id.</summary>
 internal sealed class Config : Component, ISingleton<Config>
 {
     internal Color HighlightedButtonColor = Theme.Saltlight.Accent;

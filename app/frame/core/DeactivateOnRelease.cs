@@ -3,7 +3,7 @@ namespace Corvelle;
 /// <summary>Switches its object off outside of test builds.</summary>
 internal sealed class DeactivateOnRelease : VantorComponent
 {
-    /// <summary>Only for those that have the debug tools.</summary>
+    /// <summary>Deactivates the object also in test builds without debug tools.</summary>
     internal bool _debugToolsOnly;
 
     protected override void OnFirstFrame()

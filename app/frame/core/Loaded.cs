@@ -3,16 +3,17 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// What is read once and then kept for one run of the program: <c>await</c> it. Who asks while it is being read waits for the same;
-/// after a failure the next to ask tries again.
+/// A value that is loaded when it is first awaited, and then cached until the
+/// program ends. Callers that await it during the loading share one request;
+/// after a failure the next one tries again.
 /// </summary>
-/// <param name="load">Gives none when it has failed. It goes on when who asked is gone.</param>
+/// <param name="load">Loads the value; returns null if it has failed. It continues even if the code that awaits it is stopped.</param>
 internal sealed class Loaded<T>(Func<Coroutine<T?>> load) where T : class
 {
     private readonly PerRun<T?> _value = new(static () => null);
     private readonly PerRun<Routine?> _loading = new(static () => null);
 
-    /// <summary>None as long as it isn't there.</summary>
+    /// <summary>Null until the value is loaded.</summary>
     public T? Value
     {
         get => _value.Value;
@@ -21,7 +22,10 @@ internal sealed class Loaded<T>(Func<Coroutine<T?>> load) where T : class
 
     public CoroutineAwaiter<T?> GetAwaiter() => Get().GetAwaiter();
 
-    /// <summary>For who can't wait. The callback comes at once when it is there, and also after a failure.</summary>
+    /// <summary>
+    /// Passes the value to a callback, for code that can't await it. The callback
+    /// runs immediately if the value is loaded, and with null after a failure.
+    /// </summary>
     public void Tell(Action<T?> callback) => VantorRoutineHost.Start(HandOver(callback));
 
     private async Coroutine HandOver(Action<T?> callback) => callback(await this);

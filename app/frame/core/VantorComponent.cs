@@ -5,8 +5,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// The base of every component of the app. Beside the engine's moments it has three that its owner calls by hand,
-/// and three that tell of a change once they are registered for.
+/// Base class of all components of the app. It adds three methods that the owner of a component calls itself (ManualStart, ManualStop, ManualUpdate),
+/// and three handlers for changes of profile, language and accessibility settings.
 /// </summary>
 internal abstract class VantorComponent : Component
 {
@@ -14,7 +14,7 @@ internal abstract class VantorComponent : Component
 
     private static readonly Loaded<Json> _rootConfigNode = new(LoadRootConfig);
 
-    /// <summary>The series that an app with one game belongs to; empty when it isn't known. Letter case counts.</summary>
+    /// <summary>Universe of a single-story app; empty if the app is unknown. The name is case-sensitive.</summary>
     public static string GetUniverseName(string? appName) =>
         appName is null or "Main" || !VantorStaticDatas.GetAllAppNames().Contains(appName) ? "" : VantorStaticDatas.GetUniverseName(appName);
 
@@ -25,7 +25,10 @@ internal abstract class VantorComponent : Component
     public static string GetConfigFilePath(string name) =>
         $"{name}_{(ConfigSettings.Settings.testBuild ? ConfigFilesService.BUILD_TEST : ConfigFilesService.BUILD_PROD)}";
 
-    /// <summary>The settings that all rooms share. They are read once; until then the callback has to wait, and it never comes when there are none.</summary>
+    /// <summary>
+    /// Returns the app's main configuration document, or <see cref="Json.None"/> until it is loaded.
+    /// The callback runs as soon as it is loaded, and never if that fails.
+    /// </summary>
     public static Json GetConfigRootJSONNode(Action<Json>? callback)
     {
         _rootConfigNode.Tell(root =>
@@ -43,8 +46,8 @@ internal abstract class VantorComponent : Component
     public virtual void ManualUpdate() { }
 
     /// <summary>
-    /// The one component of this type. The first to ask makes it, on an object of its own that outlives scenes;
-    /// while the program ends, that object stays without life.
+    /// Returns the only component of this type. The first call creates it, on an object of its own that survives scene changes.
+    /// While the program is quitting, this object isn't added to any scene, so that the component stays inactive.
     /// </summary>
     protected static T GetOrCreate<T>(string? name = null) where T : VantorComponent, new()
     {
@@ -58,7 +61,7 @@ internal abstract class VantorComponent : Component
         return made;
     }
 
-    /// <summary>The one component of this type in the scene. The first to ask makes it, on an object of its own that ends with the scene.</summary>
+    /// <summary>Returns the scene's only component of this type. The first call creates it, on a new object that is destroyed with the scene.</summary>
     protected static T GetOrCreateInScene<T>() where T : VantorComponent, new()
     {
         if (Services.Find<T>() is { } living)
@@ -76,8 +79,11 @@ internal abstract class VantorComponent : Component
         return component;
     }
 
-    /// <summary>For the creation of a component that there is one of: the first takes the place, a later one ends its object.</summary>
-    /// <returns>Whether it has the place.</returns>
+    /// <summary>
+    /// Call this in OnCreate of a component of which there must be only one. It
+    /// registers the first instance, and destroys the object of any later one.
+    /// </summary>
+    /// <returns>True if this instance is the registered one.</returns>
     protected static bool KeepOnlyFirst<T>(T component) where T : VantorComponent
     {
         if (Services.Find<T>() is { } first && first != component)
@@ -89,7 +95,7 @@ internal abstract class VantorComponent : Component
         return true;
     }
 
-    // Who has one of these handlers is told from its creation on.
+    // A component that overrides one of these handlers is registered for the event automatically when it is created.
 
     protected virtual void OnCurrentActiveProfileChangeEventHandler() { }
 
@@ -100,7 +106,8 @@ internal abstract class VantorComponent : Component
     protected sealed override void OnWake()
     {
         var (handlesProfile, handlesLanguage, handlesAccessibility) = _overriddenHandlers.GetOrAdd(GetType(), static type =>
-            (Has(type, nameof(OnCurrentActiveProfileChangeEventHandler)), Has(type, nameof(OnLocalizeEventHandler)), Has(type, nameof(OnAccessibilityChangeEventHandler))));
+            (Has(type, nameof(OnCurrentActiveProfileChangeEventHandler)),
+                Has(type, nameof(OnLocalizeEventHandler)), Has(type, nameof(OnAccessibilityChangeEventHandler))));
         if (handlesProfile)
             RegisterOnCurrentActiveProfileChangeEvent();
         if (handlesLanguage)
@@ -109,7 +116,8 @@ internal abstract class VantorComponent : Component
             RegisterOnAccessibilityChangeEvent();
     }
 
-    private static bool Has(Type type, string handler) => type.GetMethod(handler, BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(VantorComponent);
+    private static bool Has(Type type, string handler) =>
+        type.GetMethod(handler, BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(VantorComponent);
 
     protected void RegisterOnCurrentActiveProfileChangeEvent()
     {

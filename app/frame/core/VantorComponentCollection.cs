@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>Hands the calls of its owner on to a list of components: those named in its template, else all at and below its object.</summary>
+/// <summary>Forwards the calls of its owner to a list of components: those set in its template, otherwise all at and below its object.</summary>
 internal class VantorComponentCollection : VantorComponent
 {
     internal VantorComponent[] _componentList = [];

@@ -7,10 +7,10 @@ internal sealed class VantorRoutineHost : VantorComponent
 {
     public static VantorRoutineHost Instance => GetOrCreate<VantorRoutineHost>();
 
-    /// <returns>None when the program is ending: then nothing has run.</returns>
+    /// <returns>Null if the program is quitting; the routine hasn't run then.</returns>
     public static Routine? Start(Coroutine routine) => Instance.StartRoutine(routine);
 
-    /// <summary>Runs it to its end, also when who waits for it is gone by then.</summary>
+    /// <summary>Runs a routine to its end, even if the code that awaits it is stopped before.</summary>
     public static async Coroutine<T?> Finish<T>(Coroutine<T> routine)
     {
         await Wait.For(Start(routine));

@@ -3,8 +3,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// What the reader chose about the size of the interface, the speed of the text and the avatar: each the number of an option, -1 for no choice yet.
-/// What the options mean stands in the configuration and is read here too.
+/// The reader's settings for interface size, text speed and avatar. Each is the number of an option, or -1 until she has chosen one or the default is loaded.
+/// The meaning of the options is read from the configuration.
 /// </summary>
 internal sealed class Accessibility : IStartable
 {
@@ -15,12 +15,12 @@ internal sealed class Accessibility : IStartable
     private int _typewriterSpeedMode;
     private int _avatarDisplayMode;
 
-    /// <summary>A choice was made, perhaps the same again. Defaults are filled in silently.</summary>
+    /// <summary>Raised when the reader has chosen an option, even if it is the same as before. It isn't raised for defaults.</summary>
     public event Callback? OnChangeEvent;
 
     public static Accessibility Instance => Services.Get<Accessibility>();
 
-    /// <summary>The configuration is there.</summary>
+    /// <summary>True once the configuration is loaded.</summary>
     public bool IsLoaded => _rootJson.HasValue;
 
     public int UISizeMode
@@ -51,7 +51,7 @@ internal sealed class Accessibility : IStartable
 
     public void TriggerOnChangeEvent() => OnChangeEvent?.Invoke();
 
-    /// <param name="callback">Comes at once when the configuration is there already.</param>
+    /// <param name="callback">Called immediately if the configuration is already loaded.</param>
     public void LoadJson(Callback callback) => VantorComponent.GetConfigRootJSONNode(root =>
     {
         if (!IsLoaded)
@@ -59,7 +59,7 @@ internal sealed class Accessibility : IStartable
         callback();
     });
 
-    /// <returns>-1 for what isn't there.</returns>
+    /// <returns>-1 if the key doesn't exist.</returns>
     public int GetInt(string key) => _rootJson[key].Int ?? Unset;
 
     public string? GetString(string key) => _rootJson[key].Text;

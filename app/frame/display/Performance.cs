@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>How much the device can draw. Automatic: not measured yet, or chosen so.</summary>
+/// <summary>Graphics performance of the device. AUTO means that it still has to be measured.</summary>
 internal enum PerformanceQuality { AUTO, LOW, MEDIUM, HIGH }
 
-/// <summary>Measures the frame rate, and keeps what it says about the quality of effects.</summary>
+/// <summary>Measures the frame rate, and stores the quality of effects that is suitable for it.</summary>
 internal sealed class Performance : VantorComponent, ISingleton<Performance>
 {
     private const float RefreshTime = 0.1f;
@@ -20,7 +20,7 @@ internal sealed class Performance : VantorComponent, ISingleton<Performance>
 
     public static Performance Instance => GetOrCreate<Performance>();
 
-    /// <summary>Kept from start to start.</summary>
+    /// <summary>Quality of effects; stored in the preferences.</summary>
     public PerformanceQuality Quality
     {
         get => _currentQuality;
@@ -34,10 +34,10 @@ internal sealed class Performance : VantorComponent, ISingleton<Performance>
         }
     }
 
-    /// <summary>True only while somebody watches it.</summary>
+    /// <summary>Frames per second. Only accurate while a <see cref="Watch"/> is active.</summary>
     public int CurrentFPS { get; private set; }
 
-    /// <summary>Of the last check.</summary>
+    /// <summary>Average frame rate in the last check.</summary>
     public int LastAverageFPS { get; private set; }
 
     public static PerformanceQuality GetSavedQualityOnPrefs() => GetPerformanceQualityBasedOnInt(MyPrefs.GetInt(VantorPrefs.APP_PERFORMANCE, -1));
@@ -49,13 +49,16 @@ internal sealed class Performance : VantorComponent, ISingleton<Performance>
 
     public void SendEventPerformanceQuality() => OnPerformanceQualityChangedEvent?.Invoke(_currentQuality);
 
-    /// <summary>Draws in every frame until what it gives is disposed of: a screen at rest isn't drawn, which would look like a slow device.</summary>
+    /// <summary>
+    /// Makes the engine draw every frame until the returned object is disposed. Normally
+    /// a screen without changes isn't redrawn, which would look like a slow device.
+    /// </summary>
     public IDisposable Watch() => new Watcher(this);
 
-    /// <summary>Watches the frame rate for 2.5 s and sets the quality by it. Until then it is automatic, which nobody is told.</summary>
+    /// <summary>Measures the frame rate for 2.5 s, and sets the quality accordingly. Meanwhile the quality is AUTO, for which no event is raised.</summary>
     public void StartFPSCheck(Action<PerformanceQuality>? callback) => _currentFPSChecking = VantorRoutineHost.Start(CheckFPS(callback));
 
-    /// <summary>The quality stays automatic; the one that is kept comes back with the next start.</summary>
+    /// <summary>Cancels the check. The quality stays AUTO; the next start of the app restores the stored one.</summary>
     public void StopFPSCheck()
     {
         VantorRoutineHost.Stop(_currentFPSChecking);

@@ -4,11 +4,12 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// Keeps its rectangle off notches and system bars, and the screen upright as the scene wants it. There may be several in a scene;
-/// the main one alone is fitted and watches the screen, the others move only for a simulated phone.
+/// Fits its rectangle into the part of the screen without notches and system bars, and sets the screen orientation that the scene needs.
+/// If a scene has several, only the main one is fitted and observes the screen. The others are fitted only to a simulated phone.
 /// </summary>
 internal sealed class SafeArea : VantorComponent
 {
+    /// <summary>Seconds after a forced rotation until the screen may turn with the device again.</summary>
     private const float SecondsToRelease = 1;
 
     internal bool _isMainSafeArea;
@@ -23,14 +24,14 @@ internal sealed class SafeArea : VantorComponent
     private SafeAreaDevicesInfos _currentSimulatedDeviceInfos;
     private bool _isDeviceOrientationOn;
 
-    /// <summary>A phone was turned.</summary>
+    /// <summary>Raised when a phone or tablet has been rotated.</summary>
     public static event Callback onOrientationChange
     {
         add => Screen.OrientationChanged += value;
         remove => Screen.OrientationChanged -= value;
     }
 
-    /// <summary>A window has another size.</summary>
+    /// <summary>Raised when the size of the window has changed.</summary>
     public static event Callback onResolutionChange
     {
         add => Screen.ResolutionChanged += value;
@@ -41,7 +42,7 @@ internal sealed class SafeArea : VantorComponent
 
     public static SafeArea? MainSafeArea => Screen.Main;
 
-    /// <summary>Without a main one the first takes its part.</summary>
+    /// <summary>If the scene has no main safe area, the first one acts as such.</summary>
     public bool IsMainSafeArea => (Screen.Main ?? Screen.All.FirstOrDefault()) == this;
 
     public ScreenOrientation SimulatedOrientation
@@ -67,7 +68,7 @@ internal sealed class SafeArea : VantorComponent
 
     private static Watched Screen => Services.Get<Watched>();
 
-    /// <summary>The size of the first one, which fills its canvas.</summary>
+    /// <summary>Size of the first safe area. It is the size of the canvas if the screen has no notches or system bars.</summary>
     public static Vector2 GetCanvasSize() => Screen.All[0].Rect.Size;
 
     public static Vector2 GetSafeAreaSize() => GetCanvasSize();
@@ -76,7 +77,7 @@ internal sealed class SafeArea : VantorComponent
 
     public void ApplySafeArea() => StartRoutine(nameof(Fit), Fit());
 
-    /// <summary>Shows all the others on this one's simulated phone.</summary>
+    /// <summary>Applies this safe area's simulated phone to all others.</summary>
     public async Coroutine UpdateOtherHelpers()
     {
         await Wait.Frame;
@@ -140,7 +141,7 @@ internal sealed class SafeArea : VantorComponent
             Turn();
         var (area, screen) = (Host.Current.SafeArea, Host.Current.ScreenSize);
         var canvas = CanvasSize();
-        // Just after a turn the system may still speak of the screen as it was.
+        // Right after a rotation the system may still report one of the two sizes in the previous orientation.
         if (area.Width > screen.X || area.Height > screen.Y)
             canvas = new(canvas.Y, canvas.X);
         SetAnchors(area, canvas);
@@ -165,7 +166,10 @@ internal sealed class SafeArea : VantorComponent
         }
     }
 
-    /// <summary>Only these two remain possible, and the second only for who holds the device so or lets the screen turn.</summary>
+    /// <summary>
+    /// Restricts the screen to two orientations. The second is used only if the
+    /// device is held that way, or if the system rotates the screen automatically.
+    /// </summary>
     private void Turn(ScreenOrientation usual, ScreenOrientation other)
     {
         var turn = ScreenTurn.Instance;
@@ -182,7 +186,7 @@ internal sealed class SafeArea : VantorComponent
         SetAnchors(_currentSimulatedDeviceInfos.GetRectForScreenEditor(canvas, _simulatedOrientation), canvas);
     }
 
-    /// <summary>Pixels.</summary>
+    /// <summary>Size of the canvas in pixels.</summary>
     private Vector2 CanvasSize() => Owner.GetAbove<Canvas>()?.Rect.WorldExtent ?? Host.Current.ScreenSize;
 
     private void SetAnchors(PixelRect area, Vector2 canvas)
@@ -192,7 +196,7 @@ internal sealed class SafeArea : VantorComponent
         Rect.AnchorMax = new(_affectRight ? (area.X + area.Width) / canvas.X : max.X, _affectTop ? (area.Y + area.Height) / canvas.Y : max.Y);
     }
 
-    /// <summary>The screen as it was last seen. It outlives scenes.</summary>
+    /// <summary>Shared by all scenes: the state of the screen at the last check, and all safe areas.</summary>
     private sealed class Watched
     {
         public Callback? OrientationChanged;

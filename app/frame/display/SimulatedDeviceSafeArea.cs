@@ -12,7 +12,7 @@ internal readonly record struct SafeAreaDevicesInfos(SimulatedDeviceSafeArea mod
 
     public static SafeAreaDevicesInfos IPhoneXR { get; } = new(SimulatedDeviceSafeArea.IPHONE_XR, new(0, 0, 828, 1792), new(42, 88, 786, 1616));
 
-    /// <summary>The screen that runs, without a notch.</summary>
+    /// <summary>The real screen, without a notch.</summary>
     public static SafeAreaDevicesInfos Default
     {
         get
@@ -29,7 +29,7 @@ internal readonly record struct SafeAreaDevicesInfos(SimulatedDeviceSafeArea mod
         _ => Default,
     };
 
-    /// <summary>The safe part of a screen of this size that is held like that.</summary>
+    /// <summary>The safe area for a screen of this size and orientation.</summary>
     public PixelRect GetRectForScreenEditor(Vector2 screenSize, ScreenOrientation screenOrientation)
     {
         var (device, safe) = (deviceScreenRect, safeAreaScreenRect);

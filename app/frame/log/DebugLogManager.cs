@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Writes the entries from a chosen level on to the engine's log, and with it to the terminal.</summary>
+/// <summary>Writes log entries to the engine's log, which prints them to the terminal. Entries below a chosen level are skipped.</summary>
 internal sealed class DebugLogManager : IStartable
 {
     private readonly StringBuilder _builder = new();

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Corvelle;
 
-/// <summary>What a class has to say. The log names it after its file.</summary>
+/// <summary>Adds entries to the log. The name of the calling file is used as their source.</summary>
 internal static class Log
 {
     public static void Debug(string infos, string? details = "", [CallerFilePath] string source = "") => Add(LogLevel.DEBUG, infos, details, source);

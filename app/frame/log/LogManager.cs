@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Everything the program has to say, and what the engine says, as the last 1,024 entries.</summary>
+/// <summary>Keeps the last 1,024 log entries of the app and of the engine.</summary>
 internal sealed class LogManager : IStartable
 {
     private const int MaxLogLines = 1024;
@@ -10,7 +10,7 @@ internal sealed class LogManager : IStartable
     private readonly List<LogInfos> _logs = [];
     private int _telling;
 
-    /// <summary>A new entry, or none when the log was cleared.</summary>
+    /// <summary>Raised with a new entry, or with null when the log was cleared.</summary>
     public event Action<LogInfos?>? OnLogUpdate;
 
     public static LogManager Instance => Services.Get<LogManager>();

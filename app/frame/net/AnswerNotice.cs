@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Tells of each answer that the game server has signed, before who asked sees it.</summary>
+/// <summary>Raises an event for each signed response that isn't about another player, before the code that sent the request receives it.</summary>
 internal sealed class AnswerNotice
 {
-    /// <summary>The answer, and the address it comes from.</summary>
+    /// <summary>Raised with the response and the address of the request.</summary>
     public event Action<Json, string>? Accepted;
 
     public static AnswerNotice Instance => Services.Get<AnswerNotice>();

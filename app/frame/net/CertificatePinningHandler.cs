@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Accepts only certificates whose public key the build knows.</summary>
+/// <summary>Accepts only certificates whose public key is listed in the build's settings. Requests don't use this check.</summary>
 internal sealed class CertificatePinningHandler
 {
     private readonly HashSet<string> _validatedCertificates = [];

@@ -14,10 +14,10 @@ internal sealed class GetTimeStamp
 
     private static GetTimeStamp Instance => Services.Get<GetTimeStamp>();
 
-    /// <summary>0 until the server has told it.</summary>
+    /// <summary>Time in the last response; 0 before the first response.</summary>
     public static int GetLastServerTime() => Instance._lastServerTime;
 
-    /// <param name="c">Gets the time; 0 without an answer, -1 when it says no time.</param>
+    /// <param name="c">Receives the time; 0 if there is no response, -1 if the response contains no time.</param>
     public static void GetServerTime(CallbackEventHandler c) => GetWWWCrypt.POST(
         ConfigSettings.GetURLFor(ConfigSettings.URL.TIMESTAMP),
         [],

@@ -5,12 +5,12 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// Asks the game server. Forms and answers carry a digest that mixes in a key which only the two sides know;
-/// an answer with a wrong one is none.
+/// Sends requests to the game server. Forms and responses are signed with a digest that includes a secret key, which only app and server have.
+/// A response with a wrong digest is treated like no response.
 /// </summary>
 internal static class GetWWWCrypt
 {
-    /// <summary>The log's name for all that is asked and answered.</summary>
+    /// <summary>Source of all log entries about requests and responses.</summary>
     public const string Source = "WWWCrypt";
 
     private const string RequestError = "[REQUEST ERROR]";
@@ -24,10 +24,10 @@ internal static class GetWWWCrypt
 
     public delegate void CallbackEventErrorHandler();
 
-    /// <summary>Sends a form, to which it adds what every request carries. Exactly one of the callbacks is called.</summary>
-    /// <param name="addAdditionnalParam">Says also which book it is about.</param>
-    /// <param name="book">Another one than the current book.</param>
-    /// <returns>None when there is no network: then the error callback has run.</returns>
+    /// <summary>Sends a form, after adding the fields that every request needs. Exactly one of the callbacks is called.</summary>
+    /// <param name="addAdditionnalParam">Also adds the book that the request is about.</param>
+    /// <param name="book">The book to add; null for the current book.</param>
+    /// <returns>Null if there is no network; the error callback has already been called then.</returns>
     public static Routine? POST(string? url, RequestForm post, CallbackEventHandler? callback,
         CallbackEventErrorHandler? callbackError = null, bool addAdditionnalParam = true, AbstractBook? book = null)
     {
@@ -44,7 +44,10 @@ internal static class GetWWWCrypt
         return VantorRoutineHost.Start(Exchange(settings.host + url, post, callback, callbackError));
     }
 
-    /// <summary>The same for who waits for the answer. None when there was none, or it can't be trusted. The request goes on when its asker is stopped.</summary>
+    /// <summary>
+    /// Sends a form and waits for the response. Returns null if there is none, or
+    /// its digest is wrong. The request continues even if the caller is stopped.
+    /// </summary>
     public static async Coroutine<Json?> Ask(ConfigSettings.URL action, RequestForm form, bool addAdditionnalParam = true, AbstractBook? book = null)
     {
         Json? answer = null;
@@ -52,7 +55,10 @@ internal static class GetWWWCrypt
         return answer;
     }
 
-    /// <summary>A request that was sent then and has failed now had a server that keeps silent. To ask again at once would only take as long.</summary>
+    /// <summary>
+    /// For a request that was sent at this time and has just failed: true if the
+    /// server didn't respond in time. An immediate retry would probably take as long.
+    /// </summary>
     public static bool WasSilentSince(double seconds) => Clock.Seconds - seconds > TimeoutSeconds / 2;
 
     public static void AddDeviceInfo(RequestForm form)
@@ -84,7 +90,7 @@ internal static class GetWWWCrypt
             Add(FBLinker.Instance, "fbid");
     }
 
-    /// <summary>The digest of a form, or of an answer's own members: what lies inside them takes no part.</summary>
+    /// <summary>The digest of a form, or of a response's top-level members. The content of nested objects isn't included.</summary>
     public static string GetCheckSum(IEnumerable<KeyValuePair<string, string>> pairs)
     {
         var text = new StringBuilder();
@@ -126,7 +132,7 @@ internal static class GetWWWCrypt
             Log.Error($"{RequestError} WWW Error", $"{address} : {request.Error}", source: Source);
         else if (Read(request) is { } answer)
         {
-            if (post.GetValueOrDefault("id") is not { } reader || SavesManager.Instance.IsPlayed(reader))     // else it is about somebody else
+            if (post.GetValueOrDefault("id") is not { } reader || SavesManager.Instance.IsPlayed(reader))     // otherwise the response is about another player
                 AnswerNotice.Instance.Tell(answer, address);
             callback?.Invoke(answer);
             return;
@@ -134,7 +140,7 @@ internal static class GetWWWCrypt
         callbackError?.Invoke();
     }
 
-    /// <summary>The answer, if it was signed with our key.</summary>
+    /// <summary>The response; null if its digest is wrong.</summary>
     private static Json? Read(HttpCall request)
     {
         string address = request.Address;

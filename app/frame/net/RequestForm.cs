@@ -1,4 +1,4 @@
 namespace Corvelle;
 
-/// <summary>What a request says, in the order in which it is signed.</summary>
+/// <summary>The fields of a request, sorted in the order in which they are signed.</summary>
 internal sealed class RequestForm() : SortedDictionary<string, string?>(StringComparer.Ordinal);

@@ -4,6 +4,6 @@ namespace Corvelle;
 
 internal static class UniqueId
 {
-    /// <summary>Names this installation, also after its preferences are gone.</summary>
+    /// <summary>Id of this installation. It stays the same when the preferences are deleted.</summary>
     public static string GetUniqueId() => ConfigSettings.Settings.CustomID ?? Device.Instance.Id;
 }

@@ -23,7 +23,7 @@ internal static class ZBase32Encoder
         return text.ToString();
     }
 
-    /// <summary>Skips what is no symbol, such as blanks and hyphens.</summary>
+    /// <summary>Skips characters that aren't symbols of the encoding, such as blanks and hyphens.</summary>
     public static byte[] Decode(string data)
     {
         var bytes = new List<byte>();

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The way to everything that the app remembers between runs. <see cref="VantorPrefs"/> has the keys.</summary>
+/// <summary>Reads and writes the preferences, which are kept between runs. <see cref="VantorPrefs"/> contains the keys.</summary>
 internal static class MyPrefs
 {
     public static bool HasKey(string key) => PreferenceStore.Instance.Has(key);

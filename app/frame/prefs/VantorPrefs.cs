@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>The keys of everything that the app remembers, and the parts that some of them are made of.</summary>
+/// <summary>Keys of the preferences, and the parts from which some of these keys are built.</summary>
 internal static class VantorPrefs
 {
     // Start-up and run

@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The settings that hold now, and the paths of the game server's actions.</summary>
+/// <summary>Gives access to the current settings, and to the URLs of the game server's actions.</summary>
 internal sealed class ConfigSettings : VantorComponent
 {
-    /// <summary>What the game server can be asked.</summary>
+    /// <summary>Actions of the game server.</summary>
     public enum URL
     {
         CONFIG, GRAPH, AB_SHOP, SCORE, PLAYERID_GET, PLAYER_GET_JID, PLAYER_SET_JID, TOKEN_SAVE, TOKEN_GET, TOKEN_GETALL,
@@ -32,14 +32,14 @@ internal sealed class ConfigSettings : VantorComponent
 
     public static SceneObject Template() => new(nameof(ConfigSettings)) { Components = { new ConfigSettings() } };
 
-    /// <returns>None for an action that the server doesn't have.</returns>
+    /// <returns>Null if the server doesn't have this action.</returns>
     public static string? GetURLFor(URL url) => ActionOf(url) is { } action ? $"main.php?action={action}" : null;
 
-    /// <summary>Whether an action's requests go to this address.</summary>
+    /// <summary>Whether requests for this action are sent to the address.</summary>
     public static bool IsURLOf(URL url, string address) => GetURLFor(url) is { } path && address.EndsWith(path, StringComparison.Ordinal);
 
-    /// <summary>Puts other settings on top; they hold until they are popped.</summary>
-    /// <returns>How many there are now.</returns>
+    /// <summary>Replaces the current settings until <see cref="PopSettings"/> is called.</summary>
+    /// <returns>Number of settings on the stack.</returns>
     public static int PushSettings(ConfigSettingsAsset record)
     {
         Services.Get<Shared>().Records.Add(record);
@@ -59,11 +59,11 @@ internal sealed class ConfigSettings : VantorComponent
         records.RemoveRange(1, records.Count - 1);
     }
 
-    /// <summary>Asks the game server for its part of the settings; also when a maintenance is over.</summary>
+    /// <summary>Requests the game server's part of the settings: at the start, and again to see whether a maintenance has begun or ended.</summary>
     public void Init()
     {
         var records = Services.Get<Shared>().Records;
-        records.RemoveRange(0, records.Count - 1);    // what holds now is the ground from here on
+        records.RemoveRange(0, records.Count - 1);    // keeps only the current settings, as the new bottom of the stack
         if (Settings.host == "")
         {
             Settings.SetValues(new Json());
@@ -73,7 +73,7 @@ internal sealed class ConfigSettings : VantorComponent
         Settings.Init(Complete, 0);
     }
 
-    /// <summary>The same for who waits until the answer was applied, however many tries it takes.</summary>
+    /// <summary>Calls <see cref="Init"/>, and waits until the response has been applied, however many retries this takes.</summary>
     public async Coroutine Refresh()
     {
         bool isApplied = false;
@@ -152,12 +152,12 @@ internal sealed class ConfigSettings : VantorComponent
         _ => null,
     };
 
-    /// <summary>What holds without any component: the settings can be read before the first scene.</summary>
+    /// <summary>State that doesn't depend on the component, because the settings can be read before the first scene.</summary>
     private sealed class Shared
     {
         public Callback? Applied;
 
-        /// <summary>The build's own settings first, those that hold last.</summary>
+        /// <summary>Stack of settings: the build's own are the first, the current ones the last.</summary>
         public List<ConfigSettingsAsset> Records { get; } = [Resources.Instance.Record<ConfigSettingsAsset>(ConfigSettingsAsset.Path)!];
     }
 }

@@ -2,13 +2,13 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the game server says about the settings at each start.</summary>
+/// <summary>The part of the settings that the game server can change at each start.</summary>
 internal sealed partial class ConfigSettingsAsset
 {
     private const int AutomaticRetries = 4;
     private const double RetryPause = 0.5;
 
-    /// <summary>Asks the game server and applies its answer. The callback comes when that has been done, however many tries it takes.</summary>
+    /// <summary>Requests the settings from the game server and applies them. The callback is called when this has succeeded, after any retries.</summary>
     public void Init(Action callback, int retry)
     {
         Resources.Instance.Drop<UISpriteLinkerAsset>(SpriteLinkerPath);

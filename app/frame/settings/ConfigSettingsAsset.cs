@@ -3,14 +3,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>
-/// What makes one build differ from another. The game server changes some of it at each start, in place.
-/// </summary>
+/// <summary>The settings in which builds of the app differ. The game server can change some of them at each start.</summary>
 internal sealed partial class ConfigSettingsAsset
 {
     public const string Path = "Config Settings";
 
-    /// <summary>The build writes it into the program: nothing from outside makes a test build of a release.</summary>
+    /// <summary>Written into the assembly by the build, so that a release can't be turned into a test build from outside.</summary>
     private static readonly bool _isTestBuild =
         typeof(ConfigSettingsAsset).Assembly.GetCustomAttributes<AssemblyMetadataAttribute>().Any(static entry => entry.Key == "TestBuild");
 
@@ -29,18 +27,18 @@ internal sealed partial class ConfigSettingsAsset
     internal string appFlyerDevKey = "";
     internal string supportEmail = "help@corvelle.example";
 
-    /// <summary>Leads who gets a shared picture to the app.</summary>
+    /// <summary>Address that is shared together with a picture, and leads to the app.</summary>
     internal string shareHost = "https://go.corvelle.example";
 
-    /// <summary>Where this app's page in the store is found by its id.</summary>
+    /// <summary>Address of the store; this app's page is found there by its bundle id.</summary>
     internal string storeHost = "https://store.corvelle.example";
 
-    /// <summary>Web addresses that begin so lead into the app where it is installed.</summary>
+    /// <summary>Prefix of web addresses that open the app where it is installed.</summary>
     internal string dynamicLinkPrefix = "https://link.corvelle.example/";
 
     internal string? hostToUse;
 
-    /// <summary>The game server's address, ending in "/". Empty: there is none, and the settings stay as they are built.</summary>
+    /// <summary>The game server's address, ending in "/". Empty: there is no server, and the settings have their default values.</summary>
     internal string host = "";
 
     /// <summary>The content network's address, ending in "/". Empty: the game server hands out the contents, too.</summary>
@@ -49,13 +47,13 @@ internal sealed partial class ConfigSettingsAsset
     /// <summary>Known to the game server too; mixed into every digest and never sent.</summary>
     internal string CryptoKey = "";
 
-    /// <summary>Hexadecimal, for servers whose certificates are pinned.</summary>
+    /// <summary>Public keys of pinned certificates, in hexadecimal.</summary>
     internal string[] PUB_KEYS = [];
 
     internal bool remoteConfigForceUseLocalStaticConfig;
     internal bool praxonTovricEnabled = true;
 
-    /// <summary>How the reader reaches the support: "mail", "tovric" or an address with gaps to fill.</summary>
+    /// <summary>How the reader reaches the support: "mail", "tovric" or an address with placeholders.</summary>
     internal string? tovric;
 
     internal bool useFX = true;
@@ -73,7 +71,7 @@ internal sealed partial class ConfigSettingsAsset
     internal bool secretScenesUseFreeReading;
     internal bool vibrationSettings = true;
 
-    /// <summary>The codes that the server offers, in lower case; none before it has answered.</summary>
+    /// <summary>Codes of the languages that the server offers, in lower case; null before its first response.</summary>
     internal string[]? languages;
 
     /// <summary>Effects are part of this build, and the reader hasn't switched them off.</summary>
@@ -83,10 +81,10 @@ internal sealed partial class ConfigSettingsAsset
         set => MyPrefs.SetInt(VantorPrefs.DEVICE_FX_DISABLED, value ? 0 : 1);
     }
 
-    /// <summary>The pictures of the interface that change with the flavour and the universe.</summary>
+    /// <summary>Pictures of the interface that differ between the apps and universes.</summary>
     public UISpriteLinkerAsset uiSpriteLinker => Resources.Instance.Record<UISpriteLinkerAsset>(SpriteLinkerPath)!;
 
-    /// <summary>What the lists of the menus are made of.</summary>
+    /// <summary>The kinds of sections that the menu pages can contain.</summary>
     public AIOSectionsLinkerAsset aioSectionsLinker => Resources.Instance.Record<AIOSectionsLinkerAsset>(AIOSectionsLinkerAsset.Path)!;
 
     public SplashScreenCreditsAsset splashscreenCredits => Resources.Instance.Record<SplashScreenCreditsAsset>(SplashScreenCreditsAsset.Path)!;
@@ -97,7 +95,7 @@ internal sealed partial class ConfigSettingsAsset
 
     public string BaseHost => host;
 
-    /// <summary>The address as it was when it was first asked for; requests go to <see cref="BaseHost"/>.</summary>
+    /// <summary>Server address of the open book, or the game server's if that isn't set. Requests are sent to <see cref="BaseHost"/>.</summary>
     public string? Host
     {
         get => hostToUse ??= host;
@@ -122,7 +120,7 @@ internal sealed partial class ConfigSettingsAsset
 
     private string SpriteLinkerPath => aioBuild ? UISpriteLinkerAsset.AioPath : UISpriteLinkerAsset.StdPath;
 
-    /// <summary>The app with the whole library.</summary>
+    /// <summary>The multi-story app.</summary>
     public static ConfigSettingsAsset MultiStory() => new()
     {
         aioBuild = true,
@@ -131,7 +129,7 @@ internal sealed partial class ConfigSettingsAsset
         bundleID = "app.corvelle.main",
     };
 
-    /// <summary>The app with one game.</summary>
+    /// <summary>The single-story app.</summary>
     public static ConfigSettingsAsset SingleStory() => new()
     {
         appName = "Lantern",
@@ -139,11 +137,11 @@ internal sealed partial class ConfigSettingsAsset
         bundleID = "app.corvelle.saltlight.lantern",
     };
 
-    /// <summary>The other servers know other players, so everything that was remembered goes.</summary>
+    /// <summary>Switches between test and production. Their servers have different players, so all preferences are deleted.</summary>
     private void SwitchBuild(bool isTest)
     {
         testBuild = isTest;
-        SavesManager.ClearPrefs();               // secrets lie elsewhere
+        SavesManager.ClearPrefs();               // also deletes secrets, which aren't stored in the preferences
         PreferenceStore.Instance.Clear();
         SceneService.Instance.LoadScene(SceneType.HOME, null);
         SavesManager.Instance.ReInit();

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Who is named in the splash.</summary>
+/// <summary>Author and logos on the splash screen.</summary>
 internal sealed class SplashScreenCreditsAsset
 {
     public const string Path = "Extras/SplashScreen Credits Settings";

@@ -7,7 +7,7 @@ internal sealed class ChangeImageWithLanguage : VantorComponent
 {
     internal required Picture img;
 
-    /// <summary>Codes in upper case, each with the picture at the same place.</summary>
+    /// <summary>Language codes in upper case. The picture of each has the same index in <see cref="sprite_lg"/>.</summary>
     internal string[] lg = [];
     internal Sprite[] sprite_lg = [];
 

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Dates between the game server, which counts seconds in UTC, and the reader, who has a language and a time zone.</summary>
+/// <summary>Converts dates between the game server, which counts seconds in UTC, and the reader's language and time zone.</summary>
 internal static class DateParser
 {
     private const string DefaultCulture = "en-US";
@@ -22,7 +22,7 @@ internal static class DateParser
         ["PL"] = "pl-PL",
     };
 
-    /// <summary>The day of the reader's calendar, as preferences note it.</summary>
+    /// <summary>Today's local date, in the format used in preferences.</summary>
     public static string Today => $"{Clock.LocalNow:yyyy_M_d}";
 
     public static CultureInfo GetCurrentCultureInfo() =>
@@ -30,7 +30,7 @@ internal static class DateParser
 
     public static string GetDisplayedDateUsingCulture(DateTime date) => Clock.ToLocal(date).ToString("f", GetCurrentCultureInfo());
 
-    /// <summary>In English the month has its name: in which order two numbers stand depends on the country.</summary>
+    /// <summary>In English the month is written as a word, because the order of day and month differs between countries.</summary>
     public static string GetDisplayedShortDateUsingCulture(DateTime date)
     {
         var culture = GetCurrentCultureInfo();
@@ -54,7 +54,7 @@ internal static class DateParser
 
     public static long UnixTimestampFromDateTime(DateTime date) => SecondsSinceEpoch(date + GetOffsetUtc());
 
-    /// <summary>How long something can still be had, in words.</summary>
+    /// <summary>Text for how long something is still available.</summary>
     public static string GetTextDisplayCountdown(DateTime end)
     {
         int left = (int)GetIntervalTimestamp(Clock.UtcNow, end);

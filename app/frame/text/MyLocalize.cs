@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Keeps the label beside it in the reader's language.</summary>
+/// <summary>Translates the label on the same object, also when the language changes.</summary>
 internal sealed class MyLocalize : VantorComponent
 {
-    /// <summary>Empty: what the label says at first is the key.</summary>
+    /// <summary>Translation key. If empty, the label's initial text is the key.</summary>
     internal string key = "";
 
     internal bool UpperCase;

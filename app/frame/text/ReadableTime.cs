@@ -2,7 +2,7 @@ namespace Corvelle;
 
 internal static class ReadableTime
 {
-    /// <summary>Hours, minutes and seconds; from one day on, days alone.</summary>
+    /// <summary>Formats a duration as hours, minutes and seconds, or as days if it is at least one day long.</summary>
     /// <param name="addSup">Marks days as "more than".</param>
     public static string SecondesToReadableTime(double sec, bool addSup)
     {

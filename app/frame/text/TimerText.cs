@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Counts the label beside it down, and takes what stands around it away at the end.</summary>
+/// <summary>Shows a countdown in the label on the same object, and deactivates the parent object at the end.</summary>
 internal sealed class TimerText : VantorComponent
 {
     internal float secondesAvantFin;

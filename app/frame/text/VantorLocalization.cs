@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The texts and the notes on versions in the reader's language: first those that are built in, then the newest.</summary>
+/// <summary>Texts and release notes in the reader's language. The built-in ones are loaded first, then the latest ones from the content network.</summary>
 internal sealed class VantorLocalization : VantorComponent
 {
     private Dictionary<string, string> _localizations = [];
@@ -11,12 +11,12 @@ internal sealed class VantorLocalization : VantorComponent
     private string? _currentLanguage;
     private bool _isLoading;
 
-    /// <summary>The newest texts are there.</summary>
+    /// <summary>Raised when the latest texts have been loaded.</summary>
     public event Callback? OnChangeEvent;
 
     public static VantorLocalization Instance => GetOrCreate<VantorLocalization>("Localization");
 
-    /// <summary>Reads the texts, and ends when they are there.</summary>
+    /// <summary>Loads the texts. The routine ends when they are available.</summary>
     public Coroutine Init() => LoadAllLocalizationFiles();
 
     public void LoadFile()
@@ -31,7 +31,7 @@ internal sealed class VantorLocalization : VantorComponent
         LoadFile();
     }
 
-    /// <summary>None, and a line in the log, for an unknown key.</summary>
+    /// <summary>Returns the text of a key. If the key is unknown, logs an error and returns null.</summary>
     public string? GetText(string key) => TryGetText(key, out string? text, debugInfosOnError: true) ? text : null;
 
     public bool TryGetText(string key, [NotNullWhen(true)] out string? resultText, bool debugInfosOnError)
@@ -46,7 +46,7 @@ internal sealed class VantorLocalization : VantorComponent
 
     public IReadOnlyDictionary<string, string> GetChangeLogs() => _changeLogs;
 
-    /// <summary>Drops comments, and makes a written "\n" a line break.</summary>
+    /// <summary>Skips comments, and replaces the two characters "\n" by a line break.</summary>
     public static bool AcceptLineAndUpdateIt(string input, out string output)
     {
         output = input.Replace(@"\n", "\n");

@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The reader's language, and every text in it.</summary>
+/// <summary>The reader's language, and the translations into it.</summary>
 internal sealed class i18n : IStartable
 {
     private const string FallbackLanguage = "EN";
 
-    /// <summary>The panel over a story hides the change.</summary>
+    /// <summary>Time during which the transition panel covers the screen, so that the change of language isn't visible.</summary>
     private const float SecondsCovered = 1;
 
     private static readonly (string Code, string Name)[] _languages =
@@ -16,7 +16,7 @@ internal sealed class i18n : IStartable
         ("DE", "German"), ("PT", "Portuguese"), ("PL", "Polish"), ("RU", "Russian"),
     ];
 
-    // Some apps of the family have their own words for the secret scene, and no library to look in.
+    // Some single-story apps have their own versions of the texts below. The keys of these versions have a suffix.
     private static readonly Dictionary<string, string> _suffixesOfBuilds = new()
     {
         ["app.corvelle.saltlight.lantern"] = "_LANTERN",
@@ -63,7 +63,7 @@ internal sealed class i18n : IStartable
         return autoFormatMarkup ? text.FormatAllMarkup() : text;
     }
 
-    /// <summary>Asks without a complaint in the log.</summary>
+    /// <summary>Looks a text up without logging an error if the key is unknown.</summary>
     public bool TryGetTranslation(string k, out string? result) => VantorLocalization.Instance.TryGetText(k, out result, debugInfosOnError: false);
 
     /// <param name="language">A code in upper case.</param>
@@ -79,10 +79,10 @@ internal sealed class i18n : IStartable
             SceneService.Instance.LoadScene(SceneType.GAME, null);
     }
 
-    /// <summary>In upper case.</summary>
+    /// <summary>The language code in upper case.</summary>
     public string GetCurrentAppLanguage() => _language;
 
-    /// <summary>What the reader chose, else the device's language, which is then kept.</summary>
+    /// <summary>The language that the reader has chosen; otherwise the device's language, which is then stored in the preferences.</summary>
     public string GetSavedLanguage()
     {
         string saved = MyPrefs.GetString(VantorPrefs.PLAYER_LANGUAGE);
@@ -101,7 +101,7 @@ internal sealed class i18n : IStartable
 
     public static void SaveLanguageToPrefs(string language) => MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, language);
 
-    /// <summary>A language that the server doesn't offer gives way to English.</summary>
+    /// <summary>Switches to English if the server doesn't offer the current language.</summary>
     public void ValidateLanguageBasedOnConfigSettings()
     {
         if (!ConfigSettings.Instance.IsInit || ConfigSettings.Settings.languages is not { Length: > 0 } offered)

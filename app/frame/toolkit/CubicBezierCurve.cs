@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Corvelle;
 
-/// <summary>A curve through four points. As an easing, the y of <see cref="GetPoint"/> at a time from 0 to 1 is the progress.</summary>
+/// <summary>A cubic Bézier curve. As an easing function, the y of <see cref="GetPoint"/> at a time from 0 to 1 is the progress.</summary>
 internal sealed class CubicBezierCurve(params ReadOnlySpan<Vector3> points)
 {
     private readonly Vector3[] _controlVerts = points[..4].ToArray();
@@ -24,7 +24,7 @@ internal sealed class CubicBezierCurve(params ReadOnlySpan<Vector3> points)
             + t * t * t * _controlVerts[3];
     }
 
-    /// <summary>Where the curve is heading: a third of its speed.</summary>
+    /// <summary>Direction of the curve; the length is a third of the derivative.</summary>
     public Vector3 GetTangent(float t)
     {
         var a = Vector3.Lerp(_controlVerts[0], _controlVerts[1], t);
@@ -33,7 +33,7 @@ internal sealed class CubicBezierCurve(params ReadOnlySpan<Vector3> points)
         return Vector3.Lerp(b, c, t) - Vector3.Lerp(a, b, t);
     }
 
-    /// <summary>The time at which the curve comes nearest to a place, found by halves. A curve that comes back may hide the nearest half.</summary>
+    /// <summary>Finds by bisection the parameter at which the curve is closest to a position. If the curve turns back, the result may be wrong.</summary>
     public float GetClosestParam(Vector3 position, float paramThreshold)
     {
         float begin = 0, end = 1;

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Switches its object off after a while, as the end of an animation asks for it.</summary>
+/// <summary>Deactivates its object after some seconds. Intended to be called at the end of an animation.</summary>
 internal sealed class Desactivate : VantorComponent
 {
     public void DesactivateAfter(int sec)

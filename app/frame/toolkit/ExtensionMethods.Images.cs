@@ -2,14 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Pictures that arrive, and parts of pictures.</summary>
+/// <summary>Methods that fade in pictures as soon as they are loaded, and crop them.</summary>
 internal static partial class ExtensionMethods
 {
     private static readonly CubicBezierCurve _cubicBezierCurveEaseOut = CubicBezierCurve.EaseOut;
 
     /// <summary>
     /// Shows a sprite at once and fades it in from the picture's present colour, which callers make transparent first.
-    /// It goes on when the caller is switched off. Without a sprite nothing happens and the callback never comes.
+    /// The fade continues if the caller is deactivated. Without a sprite nothing happens, and the callback is never called.
     /// </summary>
     /// <param name="time">Seconds.</param>
     public static void DisplayAsyncSprite(this Picture? image, Sprite? sprite, Action? callback, float alphaTarget, float time)
@@ -18,7 +18,7 @@ internal static partial class ExtensionMethods
             VantorRoutineHost.Start(FadeIn(image, sprite, callback, alphaTarget, time));
     }
 
-    /// <summary>The callback comes once, after the last fade; never when a picture is missing.</summary>
+    /// <summary>The callback is called once, after the last fade, and never if one of the pictures is null.</summary>
     public static void DisplayAsyncSprite(this Picture?[] images, Sprite? sprite, Action? callback, float alphaTarget, float time)
     {
         int done = 0;
@@ -31,13 +31,13 @@ internal static partial class ExtensionMethods
             image.DisplayAsyncSprite(sprite, CountDone, alphaTarget, time);
     }
 
-    /// <summary>Empties the picture until the one that it asks for comes, which fades in: <c>_image.Expect(show => game.GetAsyncLogo(show))</c>.</summary>
+    /// <summary>Clears the picture, requests a sprite and fades it in when it is loaded: <c>_image.Expect(show => game.GetAsyncLogo(show))</c>.</summary>
     public static void Expect(this Picture image, Action<Action<Sprite?>> ask, float alpha = 1) =>
         image.Expect(ask, sprite => image.DisplayAsyncSprite(sprite, null, alpha, Theme.ArriveTime));
 
     /// <summary>The largest part of a sprite's texture that has the shape of the picture.</summary>
-    /// <param name="xPivot">Which part of one that is too wide: 0 the left, 1 the right.</param>
-    /// <param name="yPivot">The same for one that is too high: 1 the upper part.</param>
+    /// <param name="xPivot">Which part of a texture to keep if it is too wide: 0 the left, 1 the right.</param>
+    /// <param name="yPivot">Which part to keep if it is too high: 0 the lower, 1 the upper.</param>
     public static PixelRect GetCropSpriteRect(Sprite sprite, Picture image, float xPivot, float yPivot = 1)
     {
         float width = sprite.Texture.Width, height = sprite.Texture.Height;
@@ -48,7 +48,8 @@ internal static partial class ExtensionMethods
         return new(0, (height - band) * yPivot, width, band);
     }
 
-    /// <summary>Copies a part of a texture, counted from its lower left corner. None when nothing of it lies inside.</summary>
+    /// <summary>Copies a part of a texture, whose position is counted from the lower left corner. Null if the part is outside of the texture.</summary>
+    /// <param name="top">Counted from the lower edge of the texture, like that of a <see cref="PixelRect"/>.</param>
     public static Texture? CropTexture(Texture source, int left, int top, int width, int height)
     {
         var (x, columns) = Inside(left, width, source.Width);

@@ -4,7 +4,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Screens by words, as layouts and stories write them. An unknown word changes nothing.</summary>
+/// <summary>Methods that change parts of the interface by keywords, which come from layouts and stories. An unknown keyword changes nothing.</summary>
 internal static partial class ExtensionMethods
 {
     private const float PushForPlainLists = 0.1f, PushForPages = 0.2f;
@@ -29,7 +29,7 @@ internal static partial class ExtensionMethods
         ["midright"] = new(VerticalAlignment.Midline, HorizontalAlignment.Right),
     };
 
-    /// <summary>Ends the objects of a list's items, and empties it.</summary>
+    /// <summary>Destroys the objects of all items, and clears the list.</summary>
     public static void DestroyAll<T>(this List<T> items) where T : Component
     {
         foreach (var item in items)
@@ -65,8 +65,8 @@ internal static partial class ExtensionMethods
             parent.Children[i].Active = i == childIndex;
     }
 
-    /// <summary>Switches a component off and on, so that it takes up its work anew.</summary>
-    /// <param name="forceDisplayState">How it is left: 1 on, -1 off, else as it was.</param>
+    /// <summary>Disables and enables a component, to restart it.</summary>
+    /// <param name="forceDisplayState">State afterwards: 1 enabled, -1 disabled, otherwise as before.</param>
     public static void ForceRefreshComponent(this Component? component, int forceDisplayState)
     {
         if (component == null)
@@ -143,7 +143,7 @@ internal static partial class ExtensionMethods
         _ => before,
     };
 
-    /// <param name="push">Away from the middle, so that the child doesn't stick to the edge.</param>
+    /// <param name="push">Additional scrolling away from the middle, so that the child isn't directly at the edge.</param>
     private static float PositionOf(SceneObject child, SceneObject view, SceneObject content, float push)
     {
         float distance = view.Rect.FromWorld(content.Rect.WorldPosition).Y - view.Rect.FromWorld(child.Rect.WorldPosition).Y;

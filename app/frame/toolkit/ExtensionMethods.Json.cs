@@ -27,10 +27,10 @@ internal static partial class ExtensionMethods
 
     public static float AsReal(this Json value) => (float)(value.Number ?? 0);
 
-    /// <summary>Any scalar's text, and nothing for lists, objects and what isn't there.</summary>
+    /// <summary>The text of a text, number or flag; empty for lists, objects and missing values.</summary>
     public static string AsText(this Json value) => value.Text ?? "";
 
-    /// <summary>True also for any text that doesn't say "false": a "0" is one.</summary>
+    /// <summary>True also for any text that isn't empty or "false", even for "0".</summary>
     public static bool AsFlag(this Json value) => value.Flag ?? value is { HasValue: true, Text: not (null or "") };
 
     private static int MinorVersion(string bundleVersion) =>

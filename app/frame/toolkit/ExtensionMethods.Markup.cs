@@ -3,10 +3,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the texts of the app are written with, as the tags that labels know.</summary>
+/// <summary>Replaces the markup that the app's texts are written in by the tags that labels support.</summary>
 internal static partial class ExtensionMethods
 {
-    // In this order: "**" would be gone after "*".
+    // The order matters: "**" has to be replaced before "*".
     private static readonly (string Token, string Tag)[] _icons =
     [
         (VantorUIAtlas.ICON_DIAMOND_BLUED, "<sprite index=0 color=#a3d5f4>"),
@@ -44,8 +44,9 @@ internal static partial class ExtensionMethods
 
     public static string FormatCreditsMarkup(this string text) => Format(text, _credits);
 
-    /// <summary>Icons in texts have colours of their own, which can't be seen on every ground.</summary>
-    public static string TintIcons(this string text, Color color) => Regex.Replace(text, "<sprite index=([0-9]+)>", $"<sprite index=$1 color={color.ToHex(true)}>");
+    /// <summary>Sets the colour of all icons in a text, because their own colours aren't visible on every background.</summary>
+    public static string TintIcons(this string text, Color color) =>
+        Regex.Replace(text, "<sprite index=([0-9]+)>", $"<sprite index=$1 color={color.ToHex(true)}>");
 
     private static string Format(string text, (string Token, string Tag)[] table)
     {

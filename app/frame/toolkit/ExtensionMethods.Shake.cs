@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Shakes that die away around the place of rest.</summary>
+/// <summary>Methods that shake an object around its position. The movement becomes weaker until it stops.</summary>
 internal static partial class ExtensionMethods
 {
     private const float SmallestStart = 0.8f;    // of the intensity
@@ -11,11 +11,11 @@ internal static partial class ExtensionMethods
 
     private static readonly PerRun<HashSet<SceneObject>> _shaking = new(static () => []);
 
-    /// <summary>Shakes an object of the stage. One that shakes already goes on as it does, and this callback never comes.</summary>
-    /// <param name="cycleCount">Swings after the first leg.</param>
+    /// <summary>Shakes an object of the stage. If it is already being shaken, the call is ignored, and this callback is never called.</summary>
+    /// <param name="cycleCount">Number of swings after the first movement away from the position.</param>
     /// <param name="intensity">The first displacement, in the units of the position.</param>
-    /// <param name="speed">Legs a second.</param>
-    /// <param name="decreaseFactor">What a swing leaves for the next one.</param>
+    /// <param name="speed">Movements per second.</param>
+    /// <param name="decreaseFactor">Strength of each swing relative to the one before.</param>
     public static void Shake(this SceneObject transform, int cycleCount, float intensity, float speed, float decreaseFactor, Action? callback)
     {
         var shaking = _shaking.Value;

@@ -13,8 +13,9 @@ internal static partial class ExtensionMethods
     private const int GrowingPasses = 10;
 
     /// <summary>
-    /// Replaces a token until none is left, also where a replacement forms a new one with its neighbours.
-    /// One that brings the token back is made in one pass; one that is longer could grow for ever, so its passes are counted.
+    /// Replaces a token until none is left, including tokens that only result from a replacement.
+    /// If the replacement contains the token, only one pass is made; if it is longer than
+    /// the token, the number of passes is limited, as the text could grow forever.
     /// </summary>
     [return: NotNullIfNotNull(nameof(text))]
     public static string? ReplaceAll(this string? text, string token, string? replacement)
@@ -32,15 +33,15 @@ internal static partial class ExtensionMethods
     public static string? ReplaceAll(this string? text, char character, string? replacement) =>
         text?.Replace(character.ToString(), replacement, StringComparison.Ordinal);
 
-    /// <summary>The trimmed parts between "&lt;split&gt;" marks; none for an empty text.</summary>
+    /// <summary>The trimmed parts between "&lt;split&gt;" marks; null for an empty text.</summary>
     public static string[]? CorvelleSplit(this string? text) =>
         string.IsNullOrEmpty(text) ? null : text.Split(Split, StringSplitOptions.TrimEntries);
 
-    /// <summary>The lines of a text, whether they are broken as in a page or as in a file; none for an empty text.</summary>
+    /// <summary>The lines of a text, separated by "&lt;br/&gt;" or by line breaks; null for an empty text.</summary>
     public static string[]? HTMLSplit(this string? text) =>
         string.IsNullOrEmpty(text) ? null : text.ReplaceAll("<br/>", Split).ReplaceAll("\n", Split).Split(Split);
 
-    /// <param name="pattern">What to look for, between "|" signs. One is enough.</param>
+    /// <param name="pattern">Texts to look for, separated by "|". One of them is enough.</param>
     public static bool ContainsAny(this string text, string pattern) => Array.Exists(pattern.Split('|'), text.Contains);
 
     public static string RemoveDiacritics(this string text)
@@ -59,7 +60,7 @@ internal static partial class ExtensionMethods
         return name[..Math.Min(2, name.Length)].ToUpperInvariant();
     }
 
-    /// <summary>The lines of a text; a written "\n" breaks a line inside its entry.</summary>
+    /// <summary>The lines of a text. The two characters "\n" become a line break within a line.</summary>
     public static List<string> StringToList(this string text)
     {
         var lines = new List<string>();
@@ -117,13 +118,13 @@ internal static partial class ExtensionMethods
     public static string ToLogConsole<T>(this IEnumerable<KeyValuePair<string, T>> entries) =>
         string.Concat(entries.Select(entry => $"{entry.Key}:{entry.Value}\n"));
 
-    /// <param name="rtl">A line for each entry; else all stand in one.</param>
+    /// <param name="rtl">True to put each entry on its own line, false to put all on one line.</param>
     public static string ToLogConsole(this IEnumerable<KeyValuePair<string, object?>> entries, bool rtl) =>
         string.Concat(entries.Select(entry => $"{entry.Key}:{entry.Value}{(rtl ? "\n" : " | ")}"));
 
     public static void Shuffle<T>(this List<T> list) => Random.Shared.Shuffle(CollectionsMarshal.AsSpan(list));
 
-    /// <summary>Rounds up to two decimals. In floats: 1.1 must stay 1.1.</summary>
+    /// <summary>Rounds up to two decimals. This is computed in float: in double, 1.1f is slightly more than 1.1 and would become 1.11.</summary>
     public static float DecimalCeilTruncate(this float value) => MathF.Ceiling(value * 100) * 0.01f;
 
     public static string ToHex(this Color color, bool addHashtag)

@@ -6,7 +6,7 @@ internal static class MathAndConversions
 {
     private static readonly CultureInfo _french = CultureInfo.GetCultureInfo("fr-FR");
 
-    /// <summary>Reads a number with a comma or a point; 0 when it is none.</summary>
+    /// <summary>Reads a number with a decimal comma or point; returns 0 if the text isn't a number.</summary>
     public static float FloatParse(string text) => FloatTryParse(text, out float value) ? value : 0;
 
     public static bool FloatTryParse(string text, out float value)

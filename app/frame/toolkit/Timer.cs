@@ -2,9 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>
-/// Waits for a stretch of real time, whatever scene is shown. It looks at the clock once a second, so half seconds end late.
-/// </summary>
+/// <summary>A timer in real time, which continues through scene changes. It checks the clock once a second, so it may end up to a second late.</summary>
 /// <param name="duration">Seconds.</param>
 /// <param name="loop">Starts again by itself.</param>
 internal sealed class Timer(double duration, bool loop)
@@ -22,7 +20,7 @@ internal sealed class Timer(double duration, bool loop)
 
     public bool Loop { get; set; } = loop;
 
-    /// <summary>As it was when the clock was last looked at.</summary>
+    /// <summary>Seconds since the start, as of the last check of the clock.</summary>
     public double ElapsedTime { get; private set; }
 
     public double Countdown => Duration - ElapsedTime;

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Tells that reading has opened a bonus story, and leads to it: at once when it is paid for, else by the way of the till.</summary>
+/// <summary>Announces that the reader has found a bonus story. If it is paid for, she can open it at once, otherwise she can buy it.</summary>
 internal sealed class AIOUnlockVelamy : AIOAbstractPage, ISingleton<AIOUnlockVelamy>
 {
     private const string Frame = nameof(AIOUnlockVelamy);
@@ -15,7 +15,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, ISingleton<AIOUnlockVel
     internal Label? _introSideStoryTitle;
     internal Label? _introNotes;
 
-    /// <summary>All that is written on the first page.</summary>
+    /// <summary>All texts of the first page.</summary>
     internal CanvasGroup? _introWords;
     internal Picture? _mainThumbnail;
     internal SceneObject? _mainThumbnailLoader;
@@ -31,11 +31,11 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, ISingleton<AIOUnlockVel
     internal Label? _packPresentationRewardsLabel;
     internal Label? _inStockLabel;
 
-    /// <summary>All that is said about the pack: not every season has one.</summary>
+    /// <summary>The parts of the page about the pack; hidden if it isn't offered.</summary>
     internal SceneObject? _packOffer;
     internal SceneObject? _packInfos;
 
-    /// <summary>Some of the stories in it.</summary>
+    /// <summary>The pictures of some stories in the pack.</summary>
     internal Picture[] _packThumbnails = [];
     internal Template? _packDetailsSideStoryItemTemplate;
     internal SceneObject? _packDetailsContentTransform;
@@ -74,7 +74,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, ISingleton<AIOUnlockVel
         NavigationService.Instance.LeaveFrame(Frame);
         StopWatching();
         base.Hide();
-        _currentPage?.Hide();       // with it: the next story would open over this one
+        _currentPage?.Hide();                    // otherwise it would still be visible when the next story is announced
     }
 
     public void ShowPage(VantorUI page)
@@ -90,7 +90,14 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, ISingleton<AIOUnlockVel
         else if (page == _packPresentationPage)
             UpdateOffers();
         OnLocalizeEventHandler();
-        foreach (var (other, name) in new[] { (_introPage, null), (_mainPage, "Main Page"), (_packPresentationPage, "Pack Presentation"), (_packDetailsPage, "Pack Details") })
+        var pages = new[]
+        {
+            (_introPage, null),
+            (_mainPage, "Main Page"),
+            (_packPresentationPage, "Pack Presentation"),
+            (_packDetailsPage, "Pack Details"),
+        };
+        foreach (var (other, name) in pages)
         {
             if (other != page)
             {
@@ -137,7 +144,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, ISingleton<AIOUnlockVel
 
     public void UIClick_SkipVLY() => Hide();
 
-    /// <summary>Wherever it was bought, the reader comes back to the page that opens it.</summary>
+    /// <summary>When the story was bought, returns to the page with the button that opens it.</summary>
     public void OnVelamyStatusChanged()
     {
         NavigationService.Instance.CurrentFrame?.ClearAllHistory(keepfirst: true);
@@ -149,7 +156,8 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, ISingleton<AIOUnlockVel
     public void DebugShow()
     {
         var stories = Progression.Instance.CurrentBook?.BookGame.VelamyStories ?? [];
-        var unpaid = stories.FirstOrDefault(static story => story.ProgressionStatus is SideStory.ProgressionType.Locked or SideStory.ProgressionType.Available_not_paid);
+        var unpaid = stories.FirstOrDefault(static story =>
+            story.ProgressionStatus is SideStory.ProgressionType.Locked or SideStory.ProgressionType.Available_not_paid);
         if (unpaid != null)
             unpaid.ProgressionStatus = SideStory.ProgressionType.Available_not_paid;
         else
@@ -169,7 +177,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, ISingleton<AIOUnlockVel
     protected override void OnCreate()
     {
         base.OnCreate();
-        // The back key shows a page by itself.
+        // The back key shows these pages directly, without calling ShowPage.
         foreach (var page in new[] { _introPage, _mainPage, _packPresentationPage, _packDetailsPage })
             page.OnShowEvent += shown => _currentPage = shown;
         CurrencyManager.Instance.OnCurrencyUpdate += OnCurrencyUpdate;
@@ -182,7 +190,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, ISingleton<AIOUnlockVel
         StopWatching();
     }
 
-    /// <summary>Fills in the page that is open.</summary>
+    /// <summary>Sets the texts of the open page.</summary>
     protected override void OnLocalizeEventHandler()
     {
         if (_sideStoryUnlocked is not { } story)
@@ -203,7 +211,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, ISingleton<AIOUnlockVel
         }
     }
 
-    /// <summary>A tip would cut the words in two: they make room for it.</summary>
+    /// <summary>Fades out the texts while a tutorial is open, because it would cover them partly.</summary>
     protected override void OnFrame()
     {
         base.OnFrame();
@@ -227,7 +235,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, ISingleton<AIOUnlockVel
 
     private void StopWatching() => _sideStoryUnlocked?.OnStateChange -= OnVelamyStatusChanged;
 
-    /// <summary>Opens the shop where that isn't so.</summary>
+    /// <summary>Returns whether the reader has enough to pay, and opens the shop if not.</summary>
     private bool CanPay(ShopItem item)
     {
         bool canPay = CurrencyManager.Instance.HasCost(item.Cost);
@@ -269,7 +277,7 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, ISingleton<AIOUnlockVel
     {
         _packPresentationSideStoryTitle?.Text = story.DisplayName;
         _packPresentationSideStoryDesc?.Text = story.DisplayDescription;
-        // A single story is no pack, and nobody pays twice for one that she has.
+        // The pack is only offered if it has several stories, none of which was bought.
         bool canBePack = Season is { ListVelamyStories: { Count: > 1 } stories } && SideStory.IsPackAvailable(stories);
         var pack = canBePack ? ShopModel.Instance.GetSideStoriesPackShopItem(Season!) : null;
         _packOffer?.Active = pack != null;
@@ -288,12 +296,13 @@ internal sealed class AIOUnlockVelamy : AIOAbstractPage, ISingleton<AIOUnlockVel
         UpdateStock();
     }
 
-    /// <summary>The stories, then what else comes with them.</summary>
+    /// <summary>Describes the contents of a pack: the number of stories, then the currencies that come with them.</summary>
     private string ContentsOf(ShopItem pack)
     {
         string stories = i18n.Translate("VELAMYSTORIES_COUNT_PLURAL").ReplaceAll("{X}", $"{Season!.Game.VelamyStories.Count(pack.Brings)}");
         var others = pack.Rewards.Where(static reward => reward.RewardType == RewardTypeEnum.CURRENCY)
-            .Select(static reward => i18n.Translate("VELAMY_PACK_AND").ReplaceAll("{X}", $"{reward.Amount} [ICON_{$"{reward.CurrencyType}".ToUpperInvariant()}]"));
+            .Select(static reward =>
+                i18n.Translate("VELAMY_PACK_AND").ReplaceAll("{X}", $"{reward.Amount} [ICON_{$"{reward.CurrencyType}".ToUpperInvariant()}]"));
         return $"{stories}\n<font=\"ROBOTO-REGULAR SDF\"><size=32><color={Theme.SecondaryTextColor.ToHex(true)}>{string.Join('\n', others)}";
     }
 

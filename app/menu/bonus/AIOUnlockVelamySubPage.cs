@@ -1,4 +1,4 @@
 namespace Corvelle;
 
-/// <summary>A page inside the one that tells about a bonus story. The back key leads from each to the one before.</summary>
+/// <summary>A page within <see cref="AIOUnlockVelamy"/>. The back key leads to the previous page; on the first page it closes the announcement.</summary>
 internal sealed class AIOUnlockVelamySubPage : AIOAbstractPage;

@@ -9,7 +9,7 @@ internal sealed class AIOUnlockVelamyVLYPackItem : VantorUI
     internal Picture? _thumbnailImage;
     internal SceneObject? _thumbnailLoader;
 
-    /// <summary>Says that it is bought already.</summary>
+    /// <summary>Shown if the story was already bought.</summary>
     internal SceneObject? _purchasedContainer;
     private SideStory? _vly;
 

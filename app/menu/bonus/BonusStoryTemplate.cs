@@ -2,21 +2,25 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Builds what tells that a bonus story was found: it fills the window, then panels say what it is about and what it costs.</summary>
+/// <summary>Creates the announcement of a bonus story. First it fills the window; then panels describe the story and show what it costs.</summary>
 internal static class BonusStoryTemplate
 {
     private const float StoryWidth = 1200, StoryPicture = 548, WideWidth = 1600, OfferWidth = 724, OfferPicture = 330, ItemHeight = 160;
 
-    /// <summary>A pack shows at most so many of its stories.</summary>
+    /// <summary>The maximal number of stories whose pictures are shown for a pack.</summary>
     private const int PackPictures = 3;
 
-    /// <summary>A plain button is as dark as the cards here.</summary>
-    private static Palette OnCard => Theme.Palette with { Key = Theme.Palette.KeyUnderPointer, KeyUnderPointer = Color.Lerp(Theme.Palette.KeyUnderPointer, Color.White, 0.1f) };
+    /// <summary>Colours for a plain button on a card, which would otherwise have the same colour as the card.</summary>
+    private static Palette OnCard => Theme.Palette with
+    {
+        Key = Theme.Palette.KeyUnderPointer,
+        KeyUnderPointer = Color.Lerp(Theme.Palette.KeyUnderPointer, Color.White, 0.1f),
+    };
 
     public static SceneObject Make()
     {
         var (intro, main, offer, details) = (Page(), Page(), Page(), Page());
-        intro._addNavigationHistory = false;     // the way back from it leads out
+        intro._addNavigationHistory = false;     // going back from the first page closes the announcement
         Picture found = new(), thumbnail = new(), unitPicture = new();
         var packPictures = Enumerable.Range(0, PackPictures).Select(static _ => new Picture()).ToArray();
         var stories = Theme.Column("Stories", Theme.CardGap);
@@ -38,7 +42,10 @@ internal static class BonusStoryTemplate
             _packPresentationPayUnitLabel = new Label(),
             _packPresentationPayPackLabel = new Label(),
             _packPresentationRewardsLabel = new Label { Style = Theme.SectionTitle },
-            _inStockLabel = new Label { Style = Theme.Body with { Color = Theme.SecondaryTextColor, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } },
+            _inStockLabel = new Label
+            {
+                Style = Theme.Body with { Color = Theme.SecondaryTextColor, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) },
+            },
             _packThumbnails = packPictures,
             _packDetailsSideStoryItemTemplate = new(Item),
             _packDetailsContentTransform = stories,
@@ -48,7 +55,8 @@ internal static class BonusStoryTemplate
         var sign = Announcement.Sign(new Icon { Name = IconName.Story }, new Picture());
         var place = Theme.PictureWithPlaceholder(found, mark: 160);
         var announcement = Announcement.Template(intro, dialog.UIClick_GoToMainPage, place, 0.5f, out dialog._introWords,
-            sign, Announcement.Kind(new Label()).Localized("BONUS_STORY"), Announcement.Name(dialog._introSideStoryTitle), Announcement.Text(dialog._introNotes));
+            sign, Announcement.Kind(new Label()).Localized("BONUS_STORY"), Announcement.Name(dialog._introSideStoryTitle),
+            Announcement.Text(dialog._introNotes));
         return Cover.Build(dialog, ZOrder.ChapterTitle, Theme.Palette.Background, isOpen: false, StageBehind.Template(dialog),
             MainPage(dialog, main), OfferPage(dialog, offer), DetailsPage(dialog, details, stories), announcement);
     }
@@ -84,10 +92,12 @@ internal static class BonusStoryTemplate
         dialog._packOffer = Offer("Pack", dialog._packThumbnails, Theme.Text(dialog._packPresentationRewardsLabel!, "Contents"), null,
             Theme.Button("PayPack", dialog.UIClick_PackPresentationPayPack, words: dialog._packPresentationPayPackLabel, palette: OnCard));
         var offers = Theme.Row("Offers", Theme.CardGap, one, dialog._packOffer).Arranged(flow: Flow.Wrap, alignment: new(0.5f, 1));
-        dialog._packInfos = Theme.Button("PackInfos", dialog.UIClick_PackPresentationMoreInfos).Localized("VELAMY_PACK_CONTENTS").Sized(height: Theme.SmallHeight);
+        dialog._packInfos = Theme.Button("PackInfos", dialog.UIClick_PackPresentationMoreInfos).Localized("VELAMY_PACK_CONTENTS")
+            .Sized(height: Theme.SmallHeight);
         dialog._packInfos.Get<LayoutElement>()!.FlexibleWidth = 0;
         var foot = Theme.Row("Foot", Theme.CardGap, Theme.Text(dialog._inStockLabel!, "InStock"), dialog._packInfos).Arranged(widths: ChildSize.Fit);
-        return Stage("Offer", page, Sheet(WideWidth, Theme.SectionGap, Theme.SectionGap - Theme.TinyGap, Head(dialog, dialog._packPresentationSideStoryTitle!), offers, foot));
+        return Stage("Offer", page, Sheet(WideWidth, Theme.SectionGap, Theme.SectionGap - Theme.TinyGap,
+            Head(dialog, dialog._packPresentationSideStoryTitle!), offers, foot));
     }
 
     private static SceneObject DetailsPage(AIOUnlockVelamy dialog, VantorUI page, SceneObject stories)
@@ -100,16 +110,19 @@ internal static class BonusStoryTemplate
     }
 
     private static SceneObject Head(AIOUnlockVelamy dialog, Label title) =>
-        Theme.Row("Head", 32, Theme.IconButton("Back", IconName.Back, dialog.UIClick_NavigationGoBack), Theme.Text(title, "Title")).Arranged(widths: ChildSize.Fit);
+        Theme.Row("Head", 32, Theme.IconButton("Back", IconName.Back, dialog.UIClick_NavigationGoBack), Theme.Text(title, "Title"))
+            .Arranged(widths: ChildSize.Fit);
 
-    /// <summary>What one gets, seen and told, and what it costs.</summary>
+    /// <summary>Creates a card with the pictures and description of an offer, and the button with its price.</summary>
     private static SceneObject Offer(string name, Picture[] pictures, SceneObject title, SceneObject? text, SceneObject price)
     {
-        var row = Theme.Row("Pictures", 2, [.. pictures.Select(static picture => new SceneObject("Story") { Children = { Cropped(picture) } }.Sized(height: OfferPicture))])
-            .Arranged(widths: ChildSize.Fit);
+        var row = Theme.Row("Pictures", 2,
+            [.. pictures.Select(static picture => new SceneObject("Story") { Children = { Cropped(picture) } }.Sized(height: OfferPicture))])
+                .Arranged(widths: ChildSize.Fit);
         var about = Theme.Column("About", 0, text == null ? [title] : [title, text]).Sized(height: 100);
         var words = Theme.Column("Words", Theme.SmallGap, about, price).Arranged(padding: new(Theme.GroupGap, Theme.GroupGap, Theme.SmallGap, Theme.GroupGap));
-        return Theme.Column(name, 0, row, words).Sized(width: OfferWidth).With(Theme.Background(Theme.CardCorner, Theme.Palette.Key), new Mask { Corner = Theme.CardCorner });
+        return Theme.Column(name, 0, row, words).Sized(width: OfferWidth)
+            .With(Theme.Background(Theme.CardCorner, Theme.Palette.Key), new Mask { Corner = Theme.CardCorner });
     }
 
     private static SceneObject Cropped(Picture picture)
@@ -133,11 +146,12 @@ internal static class BonusStoryTemplate
     private static SceneObject Item()
     {
         var thumbnail = new Picture { Color = Color.White.WithAlpha(0), CatchesPointer = false };
-        var (loader, bought) = (Theme.Image(IconName.Lamp, 56, Theme.Palette.Paper).Filling(), Theme.Image(IconName.Done, 48, Theme.Palette.Accent).Sized(48));
+        var loader = Theme.Image(IconName.Lamp, 56, Theme.Palette.Paper).Filling();
+        var bought = Theme.Image(IconName.Done, 48, Theme.Palette.Accent).Sized(48);
         var title = new Label { Style = Theme.CardTitle with { Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
         var item = new AIOUnlockVelamyVLYPackItem { _titleLabel = title, _thumbnailImage = thumbnail, _thumbnailLoader = loader, _purchasedContainer = bought };
-        var art = new SceneObject("Thumbnail") { Children = { loader, new SceneObject("Picture") { Components = { thumbnail, new CropToFit(thumbnail) } }.Filling() } }
-            .Sized(ItemHeight * 16 / 9, ItemHeight);
+        var picture = new SceneObject("Picture") { Components = { thumbnail, new CropToFit(thumbnail) } }.Filling();
+        var art = new SceneObject("Thumbnail") { Children = { loader, picture } }.Sized(ItemHeight * 16 / 9, ItemHeight);
         return Theme.Row("Story", Theme.CardGap, art, Theme.Text(title, "Title"), bought).Sized(height: ItemHeight)
             .Arranged(widths: ChildSize.Fit, padding: new(0, Theme.CardGap, 0, 0))
             .With(item, Theme.Background(Theme.CardCorner, Theme.Palette.Key), new Mask { Corner = Theme.CardCorner });

@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The worlds in which there is something to win. A layout "ui_collection" may choose and order them.</summary>
+/// <summary>The universes that have pictures to win. The layout "ui_collection" can select and order them.</summary>
 internal sealed class AIOCollectionMainPage : AIOCollectionSubPage
 {
-    /// <summary>The first on the page comes last.</summary>
+    /// <summary>In reverse order: the last button is the first on the page.</summary>
     private readonly List<AIOCollectionUniverseButton> _buttonList = [];
 
     protected override IReadOnlyList<VantorUI> Items => [.. _buttonList.AsEnumerable().Reverse()];
@@ -35,7 +35,7 @@ internal sealed class AIOCollectionMainPage : AIOCollectionSubPage
     {
         var layout = await ConfigFilesService.Instance.GetConfigJSON("ui_collection");
         if (!Alive(this) || _buttonList.Count > 0)
-            return;                              // it was asked for twice
+            return;                              // another call has created the buttons meanwhile
         foreach (var universe in Choose(layout.GetValueOrDefaultForBuildVersion("universe_filter_default")).Reverse())
             CreateButton(universe);
         RefreshList();
@@ -46,7 +46,8 @@ internal sealed class AIOCollectionMainPage : AIOCollectionSubPage
     private static IEnumerable<Universe> Choose(Json names)
     {
         if (!names.HasValue)
-            return (Progression.Instance.GetAllUniverses() ?? []).Where(static universe => universe.GetAllGames().Any(static game => game.GetAllSecretScenes().Count > 0));
+            return (Progression.Instance.GetAllUniverses() ?? [])
+                .Where(static universe => universe.GetAllGames().Any(static game => game.GetAllSecretScenes().Count > 0));
         return names.Items.Select(static name => Progression.Instance.GetUniverse(name.AsText())).OfType<Universe>();
     }
 

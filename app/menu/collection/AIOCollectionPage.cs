@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the reader has won: its worlds, the seasons of a world, and the pictures of a season.</summary>
+/// <summary>The pictures that the reader has won, on three levels: all universes, the seasons of a universe, and the pictures of a season.</summary>
 internal sealed class AIOCollectionPage : AIOCollectionSubPage, ISingleton<AIOCollectionPage>
 {
     public const string UniversePage = "universe", SeasonPage = "season";
@@ -19,7 +19,7 @@ internal sealed class AIOCollectionPage : AIOCollectionSubPage, ISingleton<AIOCo
         return Build(page, "Collection", main, AIOCollectionUniversePage.Template(), AIOCollectionSeasonPage.Template(), page._header.Build());
     }
 
-    /// <summary>Without parameters it keeps those of before: they are what the way back knows it by.</summary>
+    /// <summary>Null keeps the parameters of the last time, by which the navigation history recognizes the page.</summary>
     public override void Show(UIParameters? parameters) => base.Show(parameters ?? Parameters);
 
     public override void Show()
@@ -51,7 +51,7 @@ internal sealed class AIOCollectionPage : AIOCollectionSubPage, ISingleton<AIOCo
         TriggerSubPageChanged(page == this ? _mainPage : page);
     }
 
-    /// <summary>What was won while reading came back from the server as known; here one sees what hasn't been looked at yet.</summary>
+    /// <summary>Restores the notifications of pictures that the reader hasn't looked at yet. The server's response has unlocked them without one.</summary>
     private static void RestoreNotifications()
     {
         var games = Progression.Instance.GetAllUniverses()?.SelectMany(static universe => universe.GetAllGames()) ?? [];

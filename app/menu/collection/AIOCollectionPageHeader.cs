@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Says which level of the collection is open. It scrolls away with the list.</summary>
+/// <summary>The title of the open level of the collection. It scrolls with the list.</summary>
 internal sealed class AIOCollectionPageHeader : VantorComponent
 {
     private const float Top = 32, SignSize = 36;
@@ -16,7 +16,7 @@ internal sealed class AIOCollectionPageHeader : VantorComponent
     private readonly Picture _sign = new() { CatchesPointer = false };
     private AIOCollectionSubPage? _subPage;
 
-    /// <summary>Where the list of a page begins.</summary>
+    /// <summary>The distance between the top of a page and its list.</summary>
     public static float Below(AIOCollectionSubPage page) => AIONavBar.Height + page.ID switch
     {
         AIOCollectionPage.UniversePage => 216,
@@ -57,7 +57,8 @@ internal sealed class AIOCollectionPageHeader : VantorComponent
         {
             Theme.Text(_mainPageLabel, "Title").At(0, 0, 1130, 76),
             _universeLogoBig.Owner.At(0, 20, 1130, 112),
-            Theme.Row("Universe", Theme.TinyGap, new SceneObject("Sign") { Components = { _sign } }.Sized(SignSize, SignSize), Theme.Text(_universeLabel, "Name")).At(0, -10, 1130, 44),
+            Theme.Row("Universe", Theme.TinyGap,
+                new SceneObject("Sign") { Components = { _sign } }.Sized(SignSize, SignSize), Theme.Text(_universeLabel, "Name")).At(0, -10, 1130, 44),
             Theme.Row("Season", Theme.GroupGap, Theme.Text(_seasonTitleLabel, "Game"), Theme.Text(_seasonIndexLabel, "Index")).At(0, 40, 1130, 76),
         },
     };

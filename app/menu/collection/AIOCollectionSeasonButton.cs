@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A season in the collection, and how many of its pictures were won. When all are, it has a lit edge.</summary>
+/// <summary>A season in the collection, with the number of its pictures that were won. If all were, the card has a coloured edge.</summary>
 internal sealed class AIOCollectionSeasonButton : CollectionCard
 {
     private const float Height = 760, Edge = 4;
@@ -12,7 +12,13 @@ internal sealed class AIOCollectionSeasonButton : CollectionCard
     internal readonly Picture _thumbnail = new();
     internal readonly Icon _scoreImage = new() { Size = 44 };
     internal readonly Label _scoreLabel = new() { Style = Theme.CardTitle with { MaxLines = 1, Wrap = false } };
-    internal readonly Picture _completedBorder = new() { Sprite = Shapes.Edge(Theme.CardCorner, Edge), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
+    internal readonly Picture _completedBorder = new()
+    {
+        Sprite = Shapes.Edge(Theme.CardCorner, Edge),
+        Shape = SpriteShape.Sliced,
+        UnitsPerPixel = Shapes.UnitsPerPixel,
+        CatchesPointer = false,
+    };
 
     private Season? _season;
 
@@ -32,11 +38,15 @@ internal sealed class AIOCollectionSeasonButton : CollectionCard
             return;
         OnLocalizeEventHandler();
         Fill(_thumbnail, season.GetAsyncCollectionLogoSprite);
-        var (accent, found) = (Theme.Of(season.Game.Universe.MachineName).Accent, season.SecretScenesUnlockedCount);
+        var accent = Theme.Of(season.Game.Universe.MachineName).Accent;
+        int found = season.SecretScenesUnlockedCount;
         bool isCompleted = season.SecretScenesCompleted;
-        (_scoreImage.Name, _scoreImage.Color) = (isCompleted ? IconName.DoneWithAll : IconName.Key, found > 0 ? accent : Theme.SecondaryTextColor);
-        (_scoreLabel.Text, _scoreLabel.Color) = ($"{found}/{season.SecretScenesToUnlockCount}", found > 0 ? Theme.Ink : Theme.SecondaryTextColor);
-        (_completedBorder.Owner.Active, _completedBorder.Color) = (isCompleted, accent);
+        _scoreImage.Name = isCompleted ? IconName.DoneWithAll : IconName.Key;
+        _scoreImage.Color = found > 0 ? accent : Theme.SecondaryTextColor;
+        _scoreLabel.Text = $"{found}/{season.SecretScenesToUnlockCount}";
+        _scoreLabel.Color = found > 0 ? Theme.Ink : Theme.SecondaryTextColor;
+        _completedBorder.Owner.Active = isCompleted;
+        _completedBorder.Color = accent;
         ShowNews(season.GetAllSecretScenes());
     }
 

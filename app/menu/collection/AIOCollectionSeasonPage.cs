@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The pictures of a season: those that were won, and a shut door for each of the others.</summary>
+/// <summary>The pictures of a season. Those that weren't won yet are shown as a closed door.</summary>
 internal sealed class AIOCollectionSeasonPage : AIOCollectionSubPage
 {
     private const int ItemsInFrame = 5;
 
-    /// <summary>Kept for the next season.</summary>
+    /// <summary>Reused for the next season.</summary>
     private readonly List<AIOGraphSecretSceneThumbnailItem> _listItem = [];
 
     protected override IReadOnlyList<VantorUI> Items => _listItem;
@@ -16,11 +16,11 @@ internal sealed class AIOCollectionSeasonPage : AIOCollectionSubPage
         new AIOCollectionSeasonPage { _id = AIOCollectionPage.SeasonPage }, AIOGraphSecretSceneThumbnailItem.Template,
         new Columns(wide: 5, tall: 3) { Ratio = AIOGraphSecretSceneThumbnailItem.Ratio });
 
-    /// <param name="parameters">"season".</param>
+    /// <param name="parameters">"season": the season to show.</param>
     public override void Show(UIParameters? parameters)
     {
         if (IsShown && parameters == _uiParameters)
-            return;                              // only what lay over it has closed
+            return;                              // the page was open all the time, and only a popup over it has closed
         SetSeason(parameters?.GetData<Season>("season"));
         base.Show(parameters);
     }
@@ -32,7 +32,7 @@ internal sealed class AIOCollectionSeasonPage : AIOCollectionSubPage
         TrackNavigationEvent("Collection", "Season Page", _season?.MachineName);
     }
 
-    /// <summary>Also before it has appeared: who goes elsewhere meanwhile stays there.</summary>
+    /// <summary>Also cancels the opening of the page if that is still running.</summary>
     public override void Hide()
     {
         StopRoutine(nameof(ShowDelayed));
@@ -42,7 +42,7 @@ internal sealed class AIOCollectionSeasonPage : AIOCollectionSubPage
     public void SetSeason(Season? season)
     {
         (_season, _universe) = (season, season?.Game.Universe);
-        _roomLight!.Source = null;               // its own pictures light it
+        _roomLight!.Source = null;               // set again by the first picture of this season
         Paint(Theme.Of(_universe?.MachineName));
     }
 
@@ -75,7 +75,7 @@ internal sealed class AIOCollectionSeasonPage : AIOCollectionSubPage
         _needReload = false;
     }
 
-    /// <summary>Without the newest contents of its book, newer pictures aren't found. Those that are built in are.</summary>
+    /// <summary>Downloads the list of the book's latest contents, without which newer pictures aren't found.</summary>
     private async Coroutine SetSeasonRoutine()
     {
         if (_season?.HostBook is not { IsCDNHashSet: false } book)

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A level of the collection. It finds the others through the <see cref="AIOCollectionPage"/>, with which it registers.</summary>
+/// <summary>Base of the collection's levels. They register with the <see cref="AIOCollectionPage"/>, which opens them by name.</summary>
 internal class AIOCollectionSubPage : NamedPage<AIOCollectionSubPage>
 {
     private const double BetweenItems = 0.05;
@@ -14,12 +14,12 @@ internal class AIOCollectionSubPage : NamedPage<AIOCollectionSubPage>
     private SceneObject? _empty;
     private ScrollViewVerticalOptiProcessScript? _culling;
 
-    /// <summary>None on the first page.</summary>
+    /// <summary>Null on the first page.</summary>
     public Universe? Universe => _universe;
 
     public Season? Season => _season;
 
-    /// <summary>The cards, as they follow each other on the page.</summary>
+    /// <summary>The cards in the order in which they are shown.</summary>
     protected virtual IReadOnlyList<VantorUI> Items => [];
 
     public override void Show()
@@ -41,7 +41,7 @@ internal class AIOCollectionSubPage : NamedPage<AIOCollectionSubPage>
 
     protected void ShowAllItems() => MoveAllItems(nameof(ShowAllItemsRoutine), ShowAllItemsRoutine());
 
-    /// <summary>After cards have come or gone.</summary>
+    /// <summary>Call after cards were added or removed.</summary>
     protected void RefreshList()
     {
         _empty!.Active = !Items.Any(static item => item.Owner.Active);
@@ -49,7 +49,7 @@ internal class AIOCollectionSubPage : NamedPage<AIOCollectionSubPage>
         TriggerProcessScripts();
     }
 
-    /// <summary>A link may come from another tab.</summary>
+    /// <summary>Selects the tab of the collection, because a link can open the page while another tab is selected.</summary>
     protected void SelectTab()
     {
         if (_collectionPage?.TabButton is { IsSelected: false } tab)
@@ -70,7 +70,7 @@ internal class AIOCollectionSubPage : NamedPage<AIOCollectionSubPage>
 
     protected override void OnAccessibilityChangeEventHandler() => Arrange();
 
-    /// <summary>Builds the tree of a page that lists cards.</summary>
+    /// <summary>Creates the objects of a page with a list of cards.</summary>
     protected static SceneObject Build(AIOCollectionSubPage page, Func<SceneObject> card, Columns columns)
     {
         page._itemTemplate = new Template(card);
@@ -99,7 +99,7 @@ internal class AIOCollectionSubPage : NamedPage<AIOCollectionSubPage>
         StartRoutine(name, routine);
     }
 
-    // Cards may still join the list while these run.
+    // The loops use an index because cards may be added while these routines are running.
 
     private async Coroutine ShowAllItemsRoutine()
     {

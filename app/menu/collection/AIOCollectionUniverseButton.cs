@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A world in the collection, and how many pictures were won there.</summary>
+/// <summary>A universe in the collection, with the number of its pictures that were won.</summary>
 internal sealed class AIOCollectionUniverseButton : CollectionCard
 {
     private const float Height = 832, LogoScale = 0.74f, LogoHeight = 112 * LogoScale;
@@ -41,7 +41,8 @@ internal sealed class AIOCollectionUniverseButton : CollectionCard
     {
         var counter = Theme.Row("Counter", Theme.SmallGap, new SceneObject("Key") { Components = { _key } }, Theme.Text(_secretScenesCounter, "Number"))
             .Arranged(alignment: new(1, 0.5f));
-        var foot = new SceneObject("Foot") { Children = { _universeLogo.Owner.Filling(), counter.Filling() } }.AtEdge(Edge.Bottom, new(-2 * Theme.SectionGap, LogoHeight), new(0, Theme.GroupGap));
+        var foot = new SceneObject("Foot") { Children = { _universeLogo.Owner.Filling(), counter.Filling() } }
+            .AtEdge(Edge.Bottom, new(-2 * Theme.SectionGap, LogoHeight), new(0, Theme.GroupGap));
         return Build(Height, 0.5f, _logo, foot);
     }
 }

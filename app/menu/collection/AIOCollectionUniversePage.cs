@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The seasons of a world that have something to win.</summary>
+/// <summary>The seasons of a universe that have pictures to win.</summary>
 internal sealed class AIOCollectionUniversePage : AIOCollectionSubPage
 {
     private readonly List<AIOCollectionSeasonButton> _buttonList = [];
@@ -12,7 +12,7 @@ internal sealed class AIOCollectionUniversePage : AIOCollectionSubPage
     public static SceneObject Template() => Build(
         new AIOCollectionUniversePage { _id = AIOCollectionPage.UniversePage }, AIOCollectionSeasonButton.Template, new Columns(wide: 4, tall: 2));
 
-    /// <param name="parameters">"universe".</param>
+    /// <param name="parameters">"universe": the universe to show.</param>
     public override void Show(UIParameters? parameters)
     {
         SetUniverse(parameters?.GetData<Universe>("universe"));

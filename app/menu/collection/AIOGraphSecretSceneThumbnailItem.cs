@@ -2,26 +2,36 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A secret scene: its picture, or the shut door behind which it is, with the chapter that leads there.</summary>
+/// <summary>A secret scene: its picture or, if it wasn't won yet, a closed door with the number of the chapter in which it is.</summary>
 internal sealed class AIOGraphSecretSceneThumbnailItem : VantorUI
 {
-    /// <summary>Height for width.</summary>
+    /// <summary>Height divided by width.</summary>
     public const float Ratio = 590f / 384;
 
     private const float PinSize = 24, ChapterTop = 36;
 
-    /// <summary>The label is drawn so much larger than its text says, on a card of the usual width; smaller on a smaller one, while it can be read.</summary>
+    /// <summary>The scale of the label on a card of the usual width. On smaller cards the label shrinks, but not below a readable size.</summary>
     private const float ChapterScale = 1.5f, UsualWidth = 384, SmallestPart = 0.65f;
 
-    /// <summary>Seconds until a picture is asked for: they come one by one.</summary>
+    /// <summary>Limits of the random delay before a picture is loaded, in seconds, so that they don't all load at once.</summary>
     private const double ShortestDelay = 0.2, LongestDelay = 1.5;
 
     internal readonly Picture _image = new();
 
-    /// <summary>The door.</summary>
+    /// <summary>The closed door, shown while the scene isn't won.</summary>
     internal readonly Picture _imageFrame = new() { CatchesPointer = false };
-    internal readonly Label _chapterLabel = new() { Style = Theme.CardTitle with { AutoSize = false, Size = 28 / ChapterScale, LineSpacing = 0, Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Center) } };
-    internal readonly NotificationWidget _notificationWidget = NotificationWidget.Template(PinSize, names: [$"secretscene_{SecretScene.NotificationType.Unlocked}"]);
+    internal readonly Label _chapterLabel = new()
+    {
+        Style = Theme.CardTitle with
+        {
+            AutoSize = false,
+            Size = 28 / ChapterScale,
+            LineSpacing = 0,
+            Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Center),
+        },
+    };
+    internal readonly NotificationWidget _notificationWidget =
+        NotificationWidget.Template(PinSize, names: [$"secretscene_{SecretScene.NotificationType.Unlocked}"]);
     internal SceneObject _loading = null!;
 
     private CardGlow _light = null!;

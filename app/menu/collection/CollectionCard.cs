@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A picture that leads further into the collection. Its words say how much was won there, and a point that something is new.</summary>
+/// <summary>Base of the cards that open the next level of the collection. A pin marks cards with new pictures.</summary>
 internal abstract class CollectionCard : VantorUI
 {
     private const float PinSize = 24;
@@ -30,7 +30,7 @@ internal abstract class CollectionCard : VantorUI
             _notificationWidget.StopDefault();
     }
 
-    /// <param name="shaded">How much of the card, from its foot, is darker for the words.</param>
+    /// <param name="shaded">The part of the card that is darkened behind the text, measured from the bottom.</param>
     protected SceneObject Build(float height, float shaded, Picture picture, params SceneObject[] words)
     {
         _deactivateObjectByDefaultOnHide = false;

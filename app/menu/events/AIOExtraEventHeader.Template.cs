@@ -10,8 +10,9 @@ internal sealed partial class AIOExtraEventHeader
 
     private readonly Shade _beside = new() { Deepest = 0.94f }, _below = new() { From = FillSide.Bottom, Deepest = 1 };
 
-    /// <param name="list">Folds it.</param>
-    public static SceneObject Template(AIOVerticalScrollRect list) => new AIOExtraEventHeader { _targetHeight = (FoldedHeight, OpenHeight), _threshold = 350, _scrollRect = list }.Build();
+    /// <param name="list">The list whose scrolling folds the header.</param>
+    public static SceneObject Template(AIOVerticalScrollRect list) =>
+        new AIOExtraEventHeader { _targetHeight = (FoldedHeight, OpenHeight), _threshold = 350, _scrollRect = list }.Build();
 
     private static SceneObject Sign(IconName icon, Label text) => Theme.Row($"{icon}", Theme.SmallGap, Theme.Image(icon, 36), Theme.Text(text));
 

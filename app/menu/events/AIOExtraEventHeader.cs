@@ -2,11 +2,15 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The head of a page about one event. Folded it is a band with its name and the time left.</summary>
+/// <summary>The header of a page about one event. Folded, it shows only the name and the time left.</summary>
 internal sealed partial class AIOExtraEventHeader : AiOAutoResizableHeader
 {
     internal readonly Picture _backgroundImage = new() { CatchesPointer = false };
-    internal readonly Label[] _extraEventTitle = [new() { Style = Theme.StoryName with { MaxLines = 1 } }, new() { Style = Theme.PageTitle with { MaxLines = 1 } }];
+    internal readonly Label[] _extraEventTitle =
+    [
+        new() { Style = Theme.StoryName with { MaxLines = 1 } },
+        new() { Style = Theme.PageTitle with { MaxLines = 1 } },
+    ];
     internal readonly Label _extraEventDescription = new() { Style = Theme.Body.InLines(2) with { Color = Theme.SecondaryTextColor } };
     internal readonly Label[] _daysCount = [new() { Style = _note }, new() { Style = _note }];
     internal readonly Label[] _storiesUnlocked = [new() { Style = _note }];

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Stories that stay only for a while: the events that run now on one part, what the reader has of them on the other.</summary>
+/// <summary>The page of the events, whose stories are sold for a limited time. It has a tab for the current events, and one for the bought stories.</summary>
 internal sealed class AIOExtraEventOverview : AIOAbstractPage, ISingleton<AIOExtraEventOverview>
 {
     private const float PinSize = 16;
@@ -11,7 +11,7 @@ internal sealed class AIOExtraEventOverview : AIOAbstractPage, ISingleton<AIOExt
     internal TabButton _runningItemsPageTab = null!;
     internal AIOExtraEventRunningOverview _runningEventsPage = null!;
 
-    /// <summary>One for all showings: the way back must not lead from the page to itself.</summary>
+    /// <summary>Always the same instance, by which the navigation history recognizes the page; otherwise it would contain the page several times.</summary>
     private readonly UIParameters _pageParameters = new();
 
     private string? _requestedEvent;
@@ -24,7 +24,13 @@ internal sealed class AIOExtraEventOverview : AIOAbstractPage, ISingleton<AIOExt
         var page = new AIOExtraEventOverview();
         var (running, owned) = (AIOExtraEventRunningOverview.Template(page), AIOExtraEventOwnedOverview.Template(page));
         var pin = NotificationWidget.Template(PinSize, SourceNotificationsHandler.Progression, EventStories.New);
-        var runningTab = TabLine.Tab(new TabButton { _id = "running", _windowToDisplay = running.Get<UI_SelectionWindow>(), _notificationWidget = pin, _canSelectOnStart = false });
+        var runningTab = TabLine.Tab(new TabButton
+        {
+            _id = "running",
+            _windowToDisplay = running.Get<UI_SelectionWindow>(),
+            _notificationWidget = pin,
+            _canSelectOnStart = false,
+        });
         var ownedTab = TabLine.Tab(new TabButton { _id = "owned", _windowToDisplay = owned.Get<UI_SelectionWindow>(), _canSelectOnStart = false });
         page._runningItemsPageTab = runningTab.Get<TabButton>()!;
         page._runningEventsPage = running.Get<AIOExtraEventRunningOverview>()!;
@@ -32,11 +38,11 @@ internal sealed class AIOExtraEventOverview : AIOAbstractPage, ISingleton<AIOExt
         return Build(page, "Events", running, owned, PageTabs.Template(tabs));
     }
 
-    /// <summary>Shows an event in its list, from wherever the reader is.</summary>
-    /// <param name="name">That of the event, as the app's list has it.</param>
+    /// <summary>Opens the page from anywhere in the menus, and scrolls to an event.</summary>
+    /// <param name="name">The machine name of the event.</param>
     public static void Open(string name) => Instance?.Show(new() { ["eventstories"] = name });
 
-    /// <summary>An event may have ended while its list was open.</summary>
+    /// <summary>Updates the list if an event has begun or ended while it was open.</summary>
     public void RefreshIfOutdated() => _runningEventsPage.RefreshIfOutdated();
 
     /// <param name="parameters">"eventstories": the event to scroll to.</param>
@@ -55,7 +61,7 @@ internal sealed class AIOExtraEventOverview : AIOAbstractPage, ISingleton<AIOExt
         _showDelayedRoutine = StartRoutine(ShowDelayed(NavigationService.Instance.CurrentFrame));
     }
 
-    /// <summary>Who has gone elsewhere before the list was built stays there.</summary>
+    /// <summary>Also cancels the opening of the page if its list is still being built.</summary>
     public override void Hide()
     {
         _showDelayedRoutine?.Stop();

@@ -2,14 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The event stories that the reader has, universe by universe. They stay when their event is over.</summary>
+/// <summary>The event stories that the reader has, with a tab for each universe. She keeps them when their event is over.</summary>
 internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
 {
     internal readonly TabsWidget _tabsWidget = new() { _deactivateObjectByDefaultOnHide = false };
     internal readonly Template _universeTabTemplate = new(AIOExtraEventUniverseTabItem.Template);
     internal SceneObject _universeTabsContainer = null!;
 
-    /// <summary>1 takes a second.</summary>
+    /// <summary>Relative speed; with 1 the movement takes a second.</summary>
     internal float _universeTabsAutoScrollSpeed = 3;
 
     internal AIOHorizontalScrollRect _horizontalScrollRect = null!;
@@ -21,10 +21,10 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
     private Universe? _universeSelected;
     private bool _needReload = true;
 
-    /// <summary>The room's light while the other part of the page is open.</summary>
+    /// <summary>The page's light for the other tab, restored when this one is hidden.</summary>
     private Sprite? _lightOfRunning;
 
-    /// <summary>The first universe that has something, else the first.</summary>
+    /// <summary>The tab that is selected at first: the first universe with stories, or else the first of all.</summary>
     private AIOExtraEventUniverseTabItem? _tabToOpen;
 
     private AIOExtraEventOwnedOverview(AIOExtraEventOverview page) => _page = page;
@@ -38,7 +38,7 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
             _lightOfRunning = _page._roomLight!.Source;
         base.Show();
         LightRoom();
-        // Something was bought since the tabs have counted.
+        // If a story was bought since the tabs were created, they are created again.
         if (!_needReload && !_universeTabsContainer.GetBelow<AIOExtraEventUniverseTabItem>().All(static tab => tab.IsCurrent))
             OnSwitchActiveProfile();
         if (!_needReload)
@@ -76,7 +76,8 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
         _tabToOpen = null;
     }
 
-    public static List<Universe> GetReleasedUniverseForThisSection() => AIOToolsSections.GetReleasedUniverses(AIOToolsSections.GetJSONNodeBasedOnID("universes"));
+    public static List<Universe> GetReleasedUniverseForThisSection() =>
+        AIOToolsSections.GetReleasedUniverses(AIOToolsSections.GetJSONNodeBasedOnID("universes"));
 
     public void OnButtonSelectEventHandler(TabButton button)
     {
@@ -85,7 +86,10 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
         _universeSelected = universe;
         LightRoom();
         if (tab.OwnedStoriesCount > 0 && !_eventStoriesByUniverse.ContainsKey(universe.MachineName))
-            _eventStoriesByUniverse[universe.MachineName] = [.. universe.GetAllGames().SelectMany(static game => game.ExtraEventStories).Where(static story => story.IsPurchased).Select(CreateItem)];
+            _eventStoriesByUniverse[universe.MachineName] = [.. universe.GetAllGames()
+                .SelectMany(static game => game.ExtraEventStories)
+                .Where(static story => story.IsPurchased)
+                .Select(CreateItem)];
         foreach (var (name, items) in _eventStoriesByUniverse)
         {
             foreach (var item in items)
@@ -131,9 +135,10 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
 
     private SceneObject Build()
     {
-        // Room for the light of the chosen one.
+        // The padding leaves room for the glow below the selected tab.
         _universeTabsContainer = Theme.Row("Universes", Theme.CardGap).Arranged(padding: new(Theme.CardGap, Theme.CardGap, Theme.CardGap, Theme.SectionGap));
-        var strip = AIOHorizontalScrollRect.Template("Strip", _universeTabsContainer).Filling(-Theme.CardGap, -Theme.CardGap, -Theme.CardGap, -Theme.SectionGap);
+        var strip = AIOHorizontalScrollRect.Template("Strip", _universeTabsContainer)
+            .Filling(-Theme.CardGap, -Theme.CardGap, -Theme.CardGap, -Theme.SectionGap);
         _horizontalScrollRect = strip.Get<AIOHorizontalScrollRect>()!;
         var tabs = new SceneObject("Tabs") { Components = { _tabsWidget }, Children = { strip } }.Sized(height: AIOUniverseTabItemBase.Height);
         _eventStoriesUniverseContainer = new SceneObject("Stories")
@@ -141,7 +146,8 @@ internal sealed class AIOExtraEventOwnedOverview : UI_SelectionWindow
             Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Theme.CardGap, LineSpacing = Theme.CardGap }, new Columns(wide: 2, tall: 1) },
         };
         _noOwnedStoriesText = Theme.Empty("EVENTS_NONE_OWNED");
-        var column = Theme.Column("OwnedStories", Theme.SectionGap, tabs, _eventStoriesUniverseContainer, _noOwnedStoriesText).With(new PageMargins { IsUnderTabs = true });
+        var column = Theme.Column("OwnedStories", Theme.SectionGap, tabs, _eventStoriesUniverseContainer, _noOwnedStoriesText)
+            .With(new PageMargins { IsUnderTabs = true });
         return Around("Owned", AIOVerticalScrollRect.Template("List", column));
     }
 }

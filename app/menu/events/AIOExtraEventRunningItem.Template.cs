@@ -13,7 +13,7 @@ internal sealed partial class AIOExtraEventRunningItem
 
     private AIOExtraEventRunningItem() => _crop = new(_mainImage);
 
-    /// <summary>A tall window shows the left part of the picture: what matters there stands right of the words.</summary>
+    /// <summary>In portrait the left part of the picture is kept, so that its subject is right of the text.</summary>
     protected override void OnAccessibilityChangeEventHandler()
     {
         base.OnAccessibilityChangeEventHandler();
@@ -23,7 +23,8 @@ internal sealed partial class AIOExtraEventRunningItem
 
     private SceneObject Build()
     {
-        var words = Theme.Column("Words", Theme.CardGap, Theme.Text(_extraEventTitle, "Title"), Theme.Text(_extraEventDigest, "Digest")).Filling(Theme.SectionGap, Theme.SectionGap)
+        var words = Theme.Column("Words", Theme.CardGap, Theme.Text(_extraEventTitle, "Title"), Theme.Text(_extraEventDigest, "Digest"))
+            .Filling(Theme.SectionGap, Theme.SectionGap)
             .Arranged(alignment: new(0, 0.5f));
         var picture = Theme.Framed("Picture", _mainImage, mark: 96).Sized(height: PictureHeight);
         _imageLoader = _mainImage.Owner.Parent!.Find("Icon")!;

@@ -2,11 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>One event: its picture, how long it still lasts, and its stories.</summary>
+/// <summary>An event in the list: its picture, the time left, and its stories.</summary>
 internal sealed partial class AIOExtraEventRunningItem : VantorUI
 {
     internal readonly Label _extraEventTitle = new() { Style = Theme.StoryName with { MaxLines = 1 } };
-    internal readonly Label _extraEventDigest = new() { Style = Theme.ButtonWords with { MaxSize = 36, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
+    internal readonly Label _extraEventDigest = new()
+    {
+        Style = Theme.ButtonWords with { MaxSize = 36, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) },
+    };
     internal readonly Picture _mainImage = new();
     internal SceneObject _storiesPanel = null!;
     internal SceneObject _imageLoader = null!;
@@ -18,10 +21,10 @@ internal sealed partial class AIOExtraEventRunningItem : VantorUI
 
     public EventStories? EventStories => _eventStories;
 
-    /// <summary>Its stories are there, as far as they can be shown.</summary>
+    /// <summary>The items of its stories are created.</summary>
     public bool Loaded => _updateUIRoutine is not { IsRunning: true };
 
-    /// <summary>Of a list, where the next thing to do is.</summary>
+    /// <summary>Whether the event is the first of the list. Only there, the first story has a highlighted button.</summary>
     public bool IsFirst { get; set; }
 
     public void SetEventStories(EventStories group)
@@ -53,7 +56,7 @@ internal sealed partial class AIOExtraEventRunningItem : VantorUI
         _updateUIRoutine?.Stop();
     }
 
-    /// <summary>The time left is that of this moment: it doesn't tick.</summary>
+    /// <summary>Updates the texts. The time left isn't a running countdown.</summary>
     protected override void OnLocalizeEventHandler()
     {
         if (_eventStories is not { } group)

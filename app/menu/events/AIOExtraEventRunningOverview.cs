@@ -2,14 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The events that run now, one below the other, each with its stories.</summary>
+/// <summary>The list of the current events, each with its stories.</summary>
 internal sealed class AIOExtraEventRunningOverview : UI_SelectionWindow
 {
     internal readonly Template _runningItemTemplate = new(AIOExtraEventRunningItem.Template);
     internal required SceneObject _scrollViewContent;
     internal required AIOVerticalScrollRect _scrollRect;
 
-    /// <summary>1 takes a second.</summary>
+    /// <summary>Relative speed; with 1 the movement takes a second.</summary>
     internal float _autoScrollSpeedRatio = 3;
 
     internal int _firstLaunchFramesToWaitBeforeAutoScroll = 2;
@@ -38,8 +38,13 @@ internal sealed class AIOExtraEventRunningOverview : UI_SelectionWindow
         var list = AIOVerticalScrollRect.Template("List", events);
         var toLibrary = Theme.Button("Library", static () => AIOTabbar.Instance?.ShowLibrary()).Localized("TAB_LIBRARY").Sized(width: 400);
         var none = Theme.Empty("EVENTS_NONE", toLibrary).Filling(Theme.Margin, Theme.Margin).Arranged(alignment: new(0.5f));
-        return new AIOExtraEventRunningOverview(page) { _scrollViewContent = events, _scrollRect = list.Get<AIOVerticalScrollRect>()!, _noRunningStoriesText = none }
-            .Around("Running", new SceneObject("Content") { Children = { list, none } }.Filling());
+        var overview = new AIOExtraEventRunningOverview(page)
+        {
+            _scrollViewContent = events,
+            _scrollRect = list.Get<AIOVerticalScrollRect>()!,
+            _noRunningStoriesText = none,
+        };
+        return overview.Around("Running", new SceneObject("Content") { Children = { list, none } }.Filling());
     }
 
     public void SetAnchor(string anchor) => _anchor = anchor;
@@ -77,7 +82,7 @@ internal sealed class AIOExtraEventRunningOverview : UI_SelectionWindow
         StopRoutine(nameof(Watch));
     }
 
-    /// <summary>What is over leaves the list.</summary>
+    /// <summary>Rebuilds the list if an event has begun or ended.</summary>
     public void RefreshIfOutdated()
     {
         if (IsOutdated)

@@ -2,15 +2,15 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A universe, and how many stories of its events the reader has.</summary>
+/// <summary>A universe, with the number of its event stories that the reader has.</summary>
 internal sealed class AIOExtraEventUniverseTabItem : AIOUniverseTabItemBase
 {
     private int? _ownedStoriesCount;
 
-    /// <summary>Counted once: each list has tabs of its own.</summary>
+    /// <summary>Counted only once, because the tabs are created again when the number has changed.</summary>
     public int OwnedStoriesCount => _ownedStoriesCount ??= Count();
 
-    /// <summary>Nothing was bought since.</summary>
+    /// <summary>Whether the number is still correct.</summary>
     public bool IsCurrent => OwnedStoriesCount == Count();
 
     public static SceneObject Template()

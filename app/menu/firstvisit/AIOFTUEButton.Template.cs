@@ -5,7 +5,7 @@ namespace Corvelle;
 
 internal sealed partial class AIOFTUEButton
 {
-    /// <summary>How far a figure may rise over its card.</summary>
+    /// <summary>The height by which a figure can extend above its card.</summary>
     public const float RoomAbove = 80;
 
     private const float Near = 12, QuestionHeight = 440;
@@ -44,14 +44,14 @@ internal sealed partial class AIOFTUEButton
     private void Arrange()
     {
         bool isWide = SafeArea.IsLandscape;
-        // Three of them fill the line, however long it is.
+        // Three cards fill the width of the page.
         var page = Owner.GetAbove<AIOFTUESubPage>()!.Rect.Size;
         float line = page.X - 2 * PageMargins.Side;
         if (isWide)
             Owner.Sized((line - 2 * Theme.CardGap) / 3, Math.Min(_wide.Y, page.Y - QuestionHeight));
         else
             Owner.Sized(Math.Min(_tall.X, line), _tall.Y);
-        // Before the middle of its card, or beside the words on a low one.
+        // The figure is in the middle of the card or, in portrait, right of the text.
         _figure.FromPoint(new(isWide ? 0.5f : 1, 1));
     }
 
@@ -62,7 +62,8 @@ internal sealed partial class AIOFTUEButton
         _backgroundImage.Owner.Components.Add(new CropToFit(_backgroundImage));
         _figure.Components.Add(_foregroundImage);
         _figure.Rect.SizeDelta = new(_wide.X, _wide.Y + RoomAbove);
-        var words = Theme.Column("Words", Theme.TinyGap, Theme.Text(_titleLabel, "Title"), Theme.Text(_subtitleLabel, "Text")).Filling(Theme.GroupGap, Theme.GroupGap, 0, Theme.GroupGap)
+        var words = Theme.Column("Words", Theme.TinyGap, Theme.Text(_titleLabel, "Title"), Theme.Text(_subtitleLabel, "Text"))
+            .Filling(Theme.GroupGap, Theme.GroupGap, 0, Theme.GroupGap)
             .Arranged(alignment: new(0));
         var front = new SceneObject("Front")
         {
@@ -77,7 +78,10 @@ internal sealed partial class AIOFTUEButton
             new SceneObject("Ring") { Components = { _ring } }.Filling(),
         ]);
         _soundOnClick = InterfaceSounds.Press;
-        _onClickAnimation = _onClickHoveredAnimation = new("sinks", Theme.ReleaseTime) { Position = { { Theme.PressTime, new Vector2(0, -4) }, { Theme.ReleaseTime, Vector2.Zero } } };
+        _onClickAnimation = _onClickHoveredAnimation = new("sinks", Theme.ReleaseTime)
+        {
+            Position = { { Theme.PressTime, new Vector2(0, -4) }, { Theme.ReleaseTime, Vector2.Zero } },
+        };
         return new SceneObject
         {
             Components = { new HitArea(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, this },

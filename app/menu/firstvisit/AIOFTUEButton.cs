@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>An answer to a question of the first visit: a place, somebody who stands before it, and what it is called.</summary>
+/// <summary>An answer to a question of the first visit: a card with a place, a figure in front of it, and a title.</summary>
 internal sealed partial class AIOFTUEButton : AiOClickableObject
 {
     internal readonly Label _titleLabel = new() { Style = Theme.PageTitle };
@@ -10,13 +10,13 @@ internal sealed partial class AIOFTUEButton : AiOClickableObject
     internal readonly Picture _backgroundImage = new() { CatchesPointer = false };
     internal readonly Picture _foregroundImage = new() { CatchesPointer = false };
 
-    /// <summary>Until the place is there.</summary>
+    /// <summary>Shown until the picture of the place is loaded.</summary>
     internal SceneObject _loaderState = null!;
 
     private Game? _game;
     private string _key = "";
 
-    /// <summary>None for a key that leads to another question.</summary>
+    /// <summary>Null if the answer leads to another question.</summary>
     public Game? Game => _game;
 
     public string Key => _key;

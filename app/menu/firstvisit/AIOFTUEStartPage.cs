@@ -3,22 +3,26 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The very first page: what this is, and three ways on.</summary>
+/// <summary>The first page for a new reader: a greeting, and buttons to begin, to import a save, or to skip the questions.</summary>
 internal sealed class AIOFTUEStartPage : AIOFTUESubPage
 {
     private const float Ratio = 1600f / 720;
 
-    /// <summary>The lamp in the picture, as a part of its width.</summary>
+    /// <summary>The position of the lamp in the picture, relative to the picture's width.</summary>
     private const float Lamp = 0.63f;
 
-    /// <summary>Where it stands in a wide window; in a tall one it is in the middle, above the words.</summary>
+    /// <summary>
+    /// The lamp's position in landscape, relative to the window's width, and the
+    /// picture's height in portrait, relative to the window's height.
+    /// </summary>
     private const float BesideWords = 0.79f, PictureTall = 0.66f;
 
     private readonly Picture _picture = new() { CatchesPointer = false };
     private readonly SceneObject _place = new("Place");
 
-    /// <summary>The words stand on one of these, by the shape of the window.</summary>
-    private readonly Shade _beside = new() { Color = Theme.Saltlight.Background }, _below = new() { From = FillSide.Bottom, Deepest = 1, Color = Theme.Saltlight.Background };
+    /// <summary>The shades behind the texts, one for landscape and one for portrait.</summary>
+    private readonly Shade _beside = new() { Color = Theme.Saltlight.Background },
+        _below = new() { From = FillSide.Bottom, Deepest = 1, Color = Theme.Saltlight.Background };
     private Vector2 _size;
 
     public static SceneObject Template() => new AIOFTUEStartPage { _id = "step_1", _addNavigationHistory = false }.Build();
@@ -43,7 +47,8 @@ internal sealed class AIOFTUEStartPage : AIOFTUESubPage
     private static SceneObject Logo()
     {
         var lamp = Theme.Image(IconName.Lamp, 44, Theme.Saltlight.Accent).With(OuterEffect.Glow(Theme.Saltlight.Accent.WithAlpha(0.25f), Theme.ChipCorner, 32));
-        return Theme.Row("Logo", Theme.SmallGap, lamp, Theme.Text(ConfigSettings.Settings.appDisplayName, Theme.ButtonWords with { Font = Theme.Bold, AutoSize = false, Size = 38 }));
+        return Theme.Row("Logo", Theme.SmallGap, lamp,
+            Theme.Text(ConfigSettings.Settings.appDisplayName, Theme.ButtonWords with { Font = Theme.Bold, AutoSize = false, Size = 38 }));
     }
 
     private SceneObject Build()
@@ -56,9 +61,11 @@ internal sealed class AIOFTUEStartPage : AIOFTUESubPage
             beside,
             new SceneObject("Below") { Components = { _below } }.Filling(),
         ]);
-        (_titleLabel.Style, _descriptionLabel.Style) = (Theme.Greeting, Theme.Lead with { Color = Theme.SecondaryTextColor });
+        _titleLabel.Style = Theme.Greeting;
+        _descriptionLabel.Style = Theme.Lead with { Color = Theme.SecondaryTextColor };
         var ways = Theme.Row("Ways", Theme.CardGap,
-            Theme.Button("Begin", static () => AIOFirstTimeUserExperience.Instance?.Begin(), ButtonKind.Primary, IconName.Play).Localized("AIO_START_CHAPTER").With(new PressedBy(Key.Enter)),
+            Theme.Button("Begin", static () => AIOFirstTimeUserExperience.Instance?.Begin(), ButtonKind.Primary, IconName.Play)
+                .Localized("AIO_START_CHAPTER").With(new PressedBy(Key.Enter)),
             Theme.Button("Import", static () => AIOFirstTimeUserExperience.Instance?.ImportSave()).Localized("FTUE_IMPORT"),
             Theme.Button("Skip", static () => AIOFirstTimeUserExperience.Instance?.Skip(1), ButtonKind.Words).Localized("FTUE_SKIP"))
                 .Arranged(padding: new(0, 0, Theme.GroupGap, 0), flow: Flow.Wrap, lineSpacing: Theme.SmallGap);

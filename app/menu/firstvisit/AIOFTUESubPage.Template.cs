@@ -4,8 +4,7 @@ namespace Corvelle;
 
 internal partial class AIOFTUESubPage
 {
-    /// <summary>A question, and its answers side by side; one below the other in a tall window.</summary>
-    /// <param name="step">Its number.</param>
+    /// <summary>Creates the page of a question with its answers side by side, or below each other in portrait.</summary>
     protected static SceneObject Question(int step)
     {
         var question = new MotionPlayer { Clip = new("asks", 2 * Theme.ArriveTime) { Alpha = { { 0, 0 }, { 2 * Theme.ArriveTime, 1 } } } };
@@ -18,12 +17,23 @@ internal partial class AIOFTUESubPage
             _timeScrollRectAppeareance = Theme.ArriveTime,
             _timeItemScrollRectAppeareance = Theme.ReleaseTime,
         };
-        var words = Theme.Column("Question", Theme.TinyGap, Theme.Text(page._titleLabel, "Title"), Theme.Text(page._descriptionLabel, "Text")).With(new CanvasGroup(), question);
-        var head = Theme.Row("Head", Theme.GroupGap, Theme.IconButton("Back", IconName.Back, () => page.GoBack(step)), words).Arranged(widths: ChildSize.Fit, alignment: new(0, 1));
-        // Above their cards the figures need room for their heads.
+        var words = Theme.Column("Question", Theme.TinyGap, Theme.Text(page._titleLabel, "Title"), Theme.Text(page._descriptionLabel, "Text"))
+            .With(new CanvasGroup(), question);
+        var head = Theme.Row("Head", Theme.GroupGap, Theme.IconButton("Back", IconName.Back, () => page.GoBack(step)), words)
+            .Arranged(widths: ChildSize.Fit, alignment: new(0, 1));
+        // The padding and the line spacing leave room for the figures, which extend above their cards.
         page._parentItem = new SceneObject("Answers")
         {
-            Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Theme.CardGap, LineSpacing = AIOFTUEButton.RoomAbove + Theme.CardGap, Padding = new(0, 0, 2 * AIOFTUEButton.RoomAbove, Theme.Margin) } },
+            Components =
+            {
+                new LayoutGroup
+                {
+                    Flow = Flow.Wrap,
+                    Spacing = Theme.CardGap,
+                    LineSpacing = AIOFTUEButton.RoomAbove + Theme.CardGap,
+                    Padding = new(0, 0, 2 * AIOFTUEButton.RoomAbove, Theme.Margin),
+                },
+            },
         };
         var content = Theme.Column("Content", 0, head, page._parentItem).With(new PageMargins { IsBelowHeader = true, IsLast = false });
         return Build(page, page._id, AIOVerticalScrollRect.Template("List", content));

@@ -3,16 +3,16 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A step of the first visit. It finds the others through the <see cref="AIOFirstTimeUserExperience"/>, with which it registers.</summary>
+/// <summary>A step of the first visit. It registers with the <see cref="AIOFirstTimeUserExperience"/>, which opens it by name.</summary>
 internal partial class AIOFTUESubPage : NamedPage<AIOFTUESubPage>
 {
     internal readonly Label _titleLabel = new() { Style = Theme.PageTitle };
     internal readonly Label _descriptionLabel = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor } };
 
-    /// <summary>Seconds for the question alone, when it is asked for the first time.</summary>
+    /// <summary>Delay before the answers appear when the question is shown for the first time, in seconds.</summary>
     internal float _timeScrollRectAppeareance = 2;
 
-    /// <summary>Seconds from one card to the next.</summary>
+    /// <summary>Delay between the appearance of two cards, in seconds.</summary>
     internal float _timeItemScrollRectAppeareance = 0.3f;
 
     protected AIOFirstTimeUserExperience? _ftuePage;
@@ -68,7 +68,7 @@ internal partial class AIOFTUESubPage : NamedPage<AIOFTUESubPage>
         }
     }
 
-    /// <summary>The card at this place; a new one when there is none yet.</summary>
+    /// <summary>Fills the card at an index, and creates it if there is none yet.</summary>
     public AIOFTUEButton CreateScrollViewItem(string key, int index)
     {
         if (index < _listItem.Count)
@@ -79,7 +79,7 @@ internal partial class AIOFTUESubPage : NamedPage<AIOFTUESubPage>
         return _listItem[index];
     }
 
-    /// <summary>A game is played; anything else leads to a question of its own.</summary>
+    /// <summary>Starts the game of the selected card, or opens the next question if the card isn't a game.</summary>
     public void OnClickOnItem(AiOClickableObject item)
     {
         if (!_isShowDone || item is not AIOFTUEButton card || _ftuePage is not { } root)
@@ -137,7 +137,7 @@ internal partial class AIOFTUESubPage : NamedPage<AIOFTUESubPage>
         }
     }
 
-    /// <summary>Nothing where nobody has written one.</summary>
+    /// <summary>Returns the translation of a key, or an empty text if there is none.</summary>
     internal static string Find(string key) => i18n.GetInstance().TryGetTranslation(key, out string? text) ? text ?? "" : "";
 
     private void AddCard(AIOFTUEButton card)
@@ -146,7 +146,7 @@ internal partial class AIOFTUESubPage : NamedPage<AIOFTUESubPage>
         _listItem.Add(card);
     }
 
-    /// <summary>A step as "ui_ftue" has it.</summary>
+    /// <summary>A step of the first visit, as defined in "ui_ftue".</summary>
     internal sealed record FTUEItem(Json _data)
     {
         public string? ID => _data["id"].Text;

@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Leads a new reader to her first story, or to the library. It lies over the menus and holds the pages of all steps.</summary>
+/// <summary>Leads a new reader to her first story, or to the library. It covers the menus, and is the root of the pages with the steps.</summary>
 internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, ISingleton<AIOFirstTimeUserExperience>
 {
     private const string Frame = "FTUE", FirstQuestion = "step_2";
 
-    /// <summary>Shown first.</summary>
+    /// <summary>The page that is shown first.</summary>
     internal required AIOFTUESubPage _mainPage;
 
     internal readonly List<FTUEItem> _listItems = [];
@@ -17,7 +17,7 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, ISingleton<AI
 
     public static AIOFirstTimeUserExperience? Instance => Services.Find<AIOFirstTimeUserExperience>();
 
-    /// <summary>The reader is no new one any more.</summary>
+    /// <summary>Whether the reader has completed a first visit before.</summary>
     public static bool AlreadyLaunched => MyPrefs.GetInt(VantorPrefs.FTUE_VISITED) != 0;
 
     public static SceneObject Template()
@@ -25,16 +25,17 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, ISingleton<AI
         var start = AIOFTUEStartPage.Template();
         var visit = new AIOFirstTimeUserExperience { _id = "ftue", _addNavigationHistory = false, _mainPage = start.Get<AIOFTUESubPage>()! };
         var built = Build(visit, nameof(AIOFirstTimeUserExperience), start, Question(2), Question(3));
-        (built.Get<Canvas>()!.Order, built.Get<Canvas>()!.OverridesOrder) = (ZOrder.FirstVisit, true);
+        built.Get<Canvas>()!.Order = ZOrder.FirstVisit;
+        built.Get<Canvas>()!.OverridesOrder = true;
         return built;
     }
 
-    /// <summary>Who has a save already goes on to the library with it.</summary>
+    /// <summary>Shows the first page. If there is a save already, continues to the library with it.</summary>
     public override void Show()
     {
         if (IsShown)
         {
-            ShowDefaultPage();                   // the way back from the first question
+            ShowDefaultPage();                   // the reader has gone back from the first question
             return;
         }
         if (SavesManager.Instance.GetSaveId() != "")
@@ -62,7 +63,7 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, ISingleton<AI
         ShowFirst(_mainPage);
     }
 
-    /// <param name="pageId">That of a step in "ui_ftue".</param>
+    /// <param name="pageId">The ID of a step in "ui_ftue".</param>
     public void ShowPage(string pageId)
     {
         if (_listItems.Count == 0)
@@ -77,7 +78,7 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, ISingleton<AI
 
     public void Begin() => ShowPage(FirstQuestion);
 
-    /// <summary>Opens the first chapter at once. The scene of the story takes the place of the visit. Of two cards that are pressed the first counts.</summary>
+    /// <summary>Opens the first chapter of a game, which replaces the current scene. Presses on other cards are ignored meanwhile.</summary>
     public void PlayGame(Game game)
     {
         if (_isOpening)
@@ -96,7 +97,7 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, ISingleton<AI
         }, askToLinkNetwork: false, continueWillCreateNewId: true, cancelWillTryAgain: true);
     }
 
-    /// <summary>An account brings its save.</summary>
+    /// <summary>Continues to the library with the reader's save. If there is none, she is first asked to sign in, to get that of her account.</summary>
     public void ImportSave()
     {
         StopFollowingSaves();
@@ -104,7 +105,7 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, ISingleton<AI
         _savesRetriever.RetrieveSaveId(OnSaveRetrievedHandler, askToLinkNetwork: true, continueWillCreateNewId: false, cancelWillTryAgain: false);
     }
 
-    /// <summary>To the library, as somebody new.</summary>
+    /// <summary>Continues to the library with a new save.</summary>
     public void Skip(int step)
     {
         StopFollowingSaves();
@@ -115,10 +116,10 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, ISingleton<AI
     public void OnSaveRetrievedHandler(bool error)
     {
         if (!error)
-            VantorRoutineHost.Start(CloseFTUEAndLaunchGameRoutine());      // the page itself is gone before the end
+            VantorRoutineHost.Start(CloseFTUEAndLaunchGameRoutine());      // not on this object, because it is hidden before the routine ends
     }
 
-    /// <summary>The largest number of a step.</summary>
+    /// <summary>The highest number of a step.</summary>
     public int GetNumberOfStep() => _listItems.Count == 0 ? 0 : _listItems.Max(static item => item.PageIndex);
 
     public void TrackFTUEData(string input, int step) =>
@@ -158,7 +159,7 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, ISingleton<AI
 
     private async Coroutine CloseFTUEAndLaunchGameRoutine()
     {
-        using var cover = LoadingManager.Instance.Cover();       // or the menus would be seen without a page
+        using var cover = LoadingManager.Instance.Cover();       // otherwise the menus would be visible without a page
         if (SavesManager.Instance.GetCurrentActiveProfile() is { } profile)
             TrackFTUEData(profile.IsLinkedAndConnected() ? "Import : Save Imported" : "Import : Save Not Imported", 2);
         Hide();
@@ -166,6 +167,6 @@ internal sealed class AIOFirstTimeUserExperience : AIOFTUESubPage, ISingleton<AI
         AIO_LoadProgression.Instance?.ManualStart();     // which opens the library
     }
 
-    /// <summary>Who signs in on the way brings a save; but each way out sets one, too.</summary>
+    /// <summary>Stops importing saves that are activated. Needed before leaving the first visit, because each way out activates a save itself.</summary>
     private void StopFollowingSaves() => SavesManager.Instance.onSwitchActiveProfile -= ImportSave;
 }

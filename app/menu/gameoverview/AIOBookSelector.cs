@@ -2,16 +2,16 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The name of a season. A tap opens the list of those that are out; another one opens its page.</summary>
+/// <summary>A button with the name of a season. A tap opens a list of the released seasons; selecting another one there opens its page.</summary>
 internal sealed class AIOBookSelector : VantorUI
 {
-    /// <summary>Says that there are others.</summary>
+    /// <summary>Shown if there are other seasons.</summary>
     internal readonly SceneObject _triangle = Theme.Image(IconName.Down, 28, Theme.SecondaryTextColor).Sized(28);
     internal readonly Label _label = new();
     internal DropDownFullscreenWidget _dropdown = null!;
     internal readonly Template _dropdownItemTemplate = new(DropDownButtonWidget.Template);
 
-    /// <summary>Where there is only one season.</summary>
+    /// <summary>Opened instead of the list if there is only one season.</summary>
     internal UI_Tooltip.ToolTipInfos _toolTipInfos;
 
     private AbstractBook? _book;
@@ -97,7 +97,11 @@ internal sealed class AIOBookSelector : VantorUI
         return new SceneObject(nameof(AIOBookSelector))
         {
             Components = { new LayoutGroup(), this },
-            Children = { button, new SceneObject("List") { Components = { new LayoutElement { PreferredWidth = 0, PreferredHeight = 0 } }, Children = { list } } },
+            Children =
+            {
+                button,
+                new SceneObject("List") { Components = { new LayoutElement { PreferredWidth = 0, PreferredHeight = 0 } }, Children = { list } },
+            },
         };
     }
 }

@@ -2,16 +2,16 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The seasons of a game side by side. Another one opens its page.</summary>
+/// <summary>The seasons of a game side by side. Selecting another one opens its page.</summary>
 internal sealed class AIOBookSelectorInline : TabsWidget
 {
-    /// <summary>There is no room for more beside the tabs of a page.</summary>
+    /// <summary>If a game has more seasons, this selector is hidden, because there is no room for them beside the page's tabs.</summary>
     private const int MostSeasons = 5;
 
     internal Template _templateItem = null!;
     private AbstractBook? _book;
 
-    /// <summary>Where the tabs go.</summary>
+    /// <summary>The parent of the tabs.</summary>
     internal SceneObject _content = null!;
 
     public static SceneObject Template()
@@ -30,7 +30,7 @@ internal sealed class AIOBookSelectorInline : TabsWidget
         if (!isSameGame)
             UpdateUI();
         else if (book is Season season)
-            SelectButton(IdOf(season));          // it may have been chosen elsewhere
+            SelectButton(IdOf(season));          // it may have been selected elsewhere
     }
 
     public void UpdateUI()

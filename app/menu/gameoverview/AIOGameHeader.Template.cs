@@ -7,48 +7,64 @@ internal sealed partial class AIOGameHeader
 {
     private const float FoldedHeight = 240, ArtBelow = 32, WordsWidth = 900, TextWidth = 800, TextWidthTall = 1040, LineWidth = 1130;
 
-    /// <summary>At most: what kind of season it is stands beside it.</summary>
+    /// <summary>The maximal size of the subtitle, and the width that is reserved for the season selector and the energy icon beside it.</summary>
     private const float SubtitleWidth = 740, SubtitleHeight = 80, BesideSubtitle = 390;
 
-    /// <summary>In a wider window the picture stays at the right, and whole.</summary>
+    /// <summary>The maximal width of the picture. In wider windows it stays at the right, so that it isn't cropped further.</summary>
     private const float PictureWidth = 2208;
 
-    /// <summary>Where the words begin: over the picture, or at its foot in a tall window.</summary>
+    /// <summary>The top of the text in landscape, and in portrait, where it is at the lower edge of the picture.</summary>
     private const float WordsTop = 137, WordsTopTall = 560;
 
-    // Below the upper edge of the words
+    // Positions relative to the top of the text
     private const float TitleAt = 42, SeasonAt = 163, TextAt = 240, ButtonAt = 355, TabsAt = 527;
 
-    private SceneObject _art = null!, _picture = null!, _pictureEdge = null!, _words = null!, _side = null!, _about = null!, _band = null!, _play = null!, _counters = null!, _foot = null!;
+    private SceneObject _art = null!, _picture = null!, _pictureEdge = null!, _words = null!,
+        _side = null!, _about = null!, _band = null!, _play = null!, _counters = null!, _foot = null!;
     private (float Height, Vector2 Play, float Width, float Counts, float Tabs) _placed;
 
-    /// <summary>Signs in texts are white, but the words of a lit button are dark.</summary>
+    /// <summary>The icon in the text of the play button, in the colour of that text. Icons in texts are white by default.</summary>
     private string _playSign = "";
 
     private static float Top => SafeArea.IsLandscape ? WordsTop : WordsTopTall;
 
-    /// <param name="chapters">The list that folds the header.</param>
-    /// <param name="stories">Folds it too, while the reader pulls it.</param>
+    /// <param name="chapters">The list whose scrolling folds the header.</param>
+    /// <param name="stories">Another list, which folds the header only when the reader scrolls it, not when it scrolls by itself.</param>
     public static SceneObject Template(AIOGameOverviewSubPage chapters, AIOGameOverviewSubPage stories)
     {
-        var (chaptersTab, storiesTab) = (Tab("chapters", chapters, "SEASON_CHAPTERS"), Tab("vly", stories, "SEASON_BONUS_STORIES"));
+        var chaptersTab = Tab("chapters", chapters, "SEASON_CHAPTERS");
+        var storiesTab = Tab("vly", stories, "SEASON_BONUS_STORIES");
         var tabs = TabLine.Build("SeasonTabs", new TabsWidget(), chaptersTab, storiesTab);
         var seasons = AIOBookSelectorInline.Template().Filling();
         var pin = NotificationWidget.Template(16, names: Enum.GetNames<SideStory.NotificationType>().Select(static name => $"sidestory_{name}"));
         (pin.Owner.Rect.Anchor, pin.Owner.Rect.AnchoredPosition) = (new(1), new(Theme.TinyGap, 0));
         storiesTab.GetBelow<Label>(inactive: true).First().Owner.Children.Add(pin.Owner);
-        var (logo, selector, energy, progress) = (AIOUniverseLogo.Template(AIOUniverseLogo.LogoType.Colored, 0.32f), AIOBookSelector.Template(), AIOEnergyPin.Template(), AIOProgressBar.Template(6));
+        var logo = AIOUniverseLogo.Template(AIOUniverseLogo.LogoType.Colored, 0.32f);
+        var selector = AIOBookSelector.Template();
+        var energy = AIOEnergyPin.Template();
+        var progress = AIOProgressBar.Template(6);
         var title = new Label { Style = Theme.StoryName with { MaxLines = 1 } };
         var small = new Label { Style = Theme.PageTitle with { MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
         var header = new AIOGameHeader
         {
             _targetHeight = (FoldedHeight, WordsTop + TabsAt),
-            _threshold = 350,                    // a few rows aren't worth folding
+            _threshold = 350,                    // so a list with only a few rows doesn't fold the header
             _scrollRect = chapters._scrollRect,
             _backgroundImage = new Picture { CatchesPointer = false, Color = Color.White.WithAlpha(0) },
             _universeLogoImage = logo.Get<AIOUniverseLogo>()!,
             _gameTitle = [title, small],
-            _subtitleLabel = new Label { Style = Theme.Subtitle with { Wrap = true, MaxLines = 2, LineSpacing = 0, AutoSize = true, MinSize = 33, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } },
+            _subtitleLabel = new Label
+            {
+                Style = Theme.Subtitle with
+                {
+                    Wrap = true,
+                    MaxLines = 2,
+                    LineSpacing = 0,
+                    AutoSize = true,
+                    MinSize = 33,
+                    Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left),
+                },
+            },
             _descriptionLabel = new Label { Style = Theme.Body.InLines(2) with { Color = Theme.SecondaryTextColor } },
             _storyCounterLabels = [new Label()],
             _secretScenesCounterLabels = [new Label()],
@@ -65,8 +81,12 @@ internal sealed partial class AIOGameHeader
             _notificationsVLY = pin,
         };
         stories._scrollRect._header = header;
-        // Where the header is folded, its list of seasons is gone.
-        tabs.Children.Add(new SceneObject("Seasons") { Components = { new CanvasGroup { Alpha = 0 }, new AiOCanvasGroup { _inverseBehaviour = true, _header = header } }, Children = { seasons } }.Filling());
+        // This second season selector is visible while the header is folded, because that hides the first one.
+        tabs.Children.Add(new SceneObject("Seasons")
+        {
+            Components = { new CanvasGroup { Alpha = 0 }, new AiOCanvasGroup { _inverseBehaviour = true, _header = header } },
+            Children = { seasons },
+        }.Filling());
         header._vlyTabButton._onSelectEvent = header.UIClick_TabVLY;
         header.Build(logo, selector, energy, progress, title, small);
         return new SceneObject("Header")
@@ -79,7 +99,7 @@ internal sealed partial class AIOGameHeader
     protected override void OnFrame()
     {
         base.OnFrame();
-        // The button goes along as the header folds, and the counters make room for its words.
+        // Moves the play button while the header folds, and scales the counters down if the button leaves them too little room.
         var tabs = _tabBar.Children[0];
         var now = (Rect.Height, Size: _play.Active ? _play.Children[0].Rect.Size : default, Rect.Width,
             Counts: WidthOf(_counters), Tabs: WidthOf(tabs.Find("Tabs")!) + WidthOf(_bookSelectorsInline[0]._content));
@@ -89,8 +109,11 @@ internal sealed partial class AIOGameHeader
         _picture.Filling(left: Math.Max(0, now.Width - PictureWidth));
         _pictureEdge.Active = now.Width > PictureWidth;
         var (folded, open) = _targetHeight;
-        float part = Math.Clamp((now.Height - folded) / (open - folded), 0, 1), side = PageMargins.Side, width = now.Size.X, beside = width > 0 ? width + Theme.GroupGap : 0;
-        var (above, below) = (new Vector2(now.Width - side - width, -(AIONavBar.Height + Theme.TinyGap)), new Vector2(side, -(Top + ButtonAt)));
+        float part = Math.Clamp((now.Height - folded) / (open - folded), 0, 1);
+        float side = PageMargins.Side, width = now.Size.X;
+        float beside = width > 0 ? width + Theme.GroupGap : 0;
+        var above = new Vector2(now.Width - side - width, -(AIONavBar.Height + Theme.TinyGap));
+        var below = new Vector2(side, -(Top + ButtonAt));
         _play.Rect.AnchoredPosition = Vector2.Lerp(above, below, part);
         _counters.At(side + beside, Top + ButtonAt, WordsWidth, Theme.ButtonHeight);
         _counters.Rect.Scale = new(Math.Min(1, (now.Width - 2 * side - beside) / now.Counts));
@@ -98,14 +121,14 @@ internal sealed partial class AIOGameHeader
         _band.At(side, AIONavBar.Height + Theme.TinyGap, now.Width - 2 * side - beside, Theme.ButtonHeight);
     }
 
-    /// <summary>What stands beside it follows its longest line.</summary>
+    /// <summary>Makes the subtitle as wide as its longest line, so that the objects beside it are close to the text.</summary>
     private void FitSubtitle()
     {
         float most = Math.Min(SubtitleWidth, Rect.Width - 2 * PageMargins.Side - BesideSubtitle);
         _subtitleLabel.Owner.Sized(MathF.Ceiling(_subtitleLabel.WidthIn(most, SubtitleHeight)), SubtitleHeight);
     }
 
-    /// <summary>That a row takes when nothing has to give way.</summary>
+    /// <summary>The width that a row needs to show everything in full size.</summary>
     private static float WidthOf(SceneObject row) => row.Get<LayoutGroup>()!.BlockSize.X;
 
     private static SceneObject Tab(string id, AIOGameOverviewSubPage page, string key)
@@ -126,7 +149,7 @@ internal sealed partial class AIOGameHeader
     private void Build(SceneObject logo, SceneObject selector, SceneObject energy, SceneObject progress, Label title, Label small)
     {
         _side = new SceneObject("Side") { Components = { new Shade { Deepest = 0.94f } } }.Filling();
-        _side.Rect.AnchorMax = new(1.2f, 1);             // the words are long
+        _side.Rect.AnchorMax = new(1.2f, 1);             // extends the shade, because the texts are long
         var bar = new SceneObject("Bar") { Components = { new Shade { From = FillSide.Top } } }.Filling();
         bar.Rect.AnchorMin = new(0, 0.55f);
         _foot = new SceneObject("Foot") { Components = { new Shade { From = FillSide.Bottom, Deepest = 1 } } };
@@ -151,15 +174,19 @@ internal sealed partial class AIOGameHeader
         var counts = Theme.Row("Counts", Theme.GroupGap,
             Counter(IconName.Story, _storyCounterLabels[0], "SEASON_CHAPTERS"), Counter(IconName.Key, _secretScenesCounterLabels[0], "SEASON_SECRET_SCENES"),
             Counter(IconName.Diamond, _velamyCounterLabels[0], "SEASON_BONUS_STORIES"));
-        progress.Get<LayoutElement>()!.PreferredWidth = 320;         // however little is counted above it
+        progress.Get<LayoutElement>()!.PreferredWidth = 320;         // keeps the bar long enough if some of the counters above it are hidden
         _counters = Theme.Row("Counters", 0, Theme.Column("Found", Theme.SmallGap, counts, progress));
         _about = new SceneObject("About") { Components = { new CanvasGroup(), new AiOCanvasGroup() }, Children = { _words, _counters } }.Filling();
-        _band = new SceneObject("Band") { Components = { new CanvasGroup { Alpha = 0 }, new AiOCanvasGroup { _inverseBehaviour = true } }, Children = { Theme.Text(small, "Name").Filling() } };
+        _band = new SceneObject("Band")
+        {
+            Components = { new CanvasGroup { Alpha = 0 }, new AiOCanvasGroup { _inverseBehaviour = true } },
+            Children = { Theme.Text(small, "Name").Filling() },
+        };
         _play = Theme.Row("Play", 0, Theme.Button("Continue", UIClick_StartChapter, ButtonKind.Primary, words: _playButtonLabel));
         _play.At(0, 0, 0, Theme.ButtonHeight);
     }
 
-    /// <summary>For the shape of the window.</summary>
+    /// <summary>Adapts the layout to the size and orientation of the window.</summary>
     private void Arrange()
     {
         bool isWide = SafeArea.IsLandscape;
@@ -174,7 +201,8 @@ internal sealed partial class AIOGameHeader
         tabs.Rect.AnchorMin = default;
         tabs.Rect.AnchorMax = new(1, 0);
         tabs.Rect.Pivot = default;
-        (tabs.Rect.AnchoredPosition, tabs.Rect.SizeDelta) = (new(PageMargins.Side, 0), new(-2 * PageMargins.Side, Theme.SmallHeight));
+        tabs.Rect.AnchoredPosition = new(PageMargins.Side, 0);
+        tabs.Rect.SizeDelta = new(-2 * PageMargins.Side, Theme.SmallHeight);
         FitSubtitle();
         _placed = default;
         SetDragCurveValue(IsFold() ? 0 : 1);
@@ -191,6 +219,9 @@ internal sealed partial class AIOGameHeader
             icon.Color = colors.Accent;
         _progressBar.Light = colors.Accent;
         foreach (var pin in _energyPins)
-            (pin._dailyIconSprite, pin._premiumIconSprite) = (Icon.Sprite(IconName.DailyEnergy, colors.Accent), Icon.Sprite(IconName.Premium, colors.Accent));
+        {
+            pin._dailyIconSprite = Icon.Sprite(IconName.DailyEnergy, colors.Accent);
+            pin._premiumIconSprite = Icon.Sprite(IconName.Premium, colors.Accent);
+        }
     }
 }

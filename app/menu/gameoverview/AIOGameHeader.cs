@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The head of a season's page: its picture and name, what the reader has found, and the way on. It folds to a band with name and button.</summary>
+/// <summary>The header of a season's page: picture, name, counters, and a button to continue. Folded, it shows name and button.</summary>
 internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
 {
     internal required Picture _backgroundImage;
@@ -48,7 +48,9 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
 
         var (chapters, stories) = (season.PlayableChapters, season.ListVelamyStories);
         Count(_storyCounterLabels, chapters.Count(static chapter => chapter.IsUnlocked), chapters.Count);
-        Count(_secretScenesCounterLabels, chapters.Sum(static chapter => chapter.SecretScenesUnlockedCount), chapters.Sum(static chapter => chapter.SecretScenes.Count));
+        Count(_secretScenesCounterLabels,
+            chapters.Sum(static chapter => chapter.SecretScenesUnlockedCount),
+            chapters.Sum(static chapter => chapter.SecretScenes.Count));
         Count(_velamyCounterLabels, stories.Count(static story => story.IsUnlocked), stories.Count);
         if (stories.Count > 0)
             _notificationsVLY.AddNotificationsHandler(season.Game.NotificationsHandler);
@@ -69,10 +71,10 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
             StartRoutine(nameof(UpdateBackgroundAlphaRoutine), UpdateBackgroundAlphaRoutine());
     }
 
-    /// <summary>Goes on without a question.</summary>
+    /// <summary>Continues the story without asking for confirmation.</summary>
     public void UIClick_StartChapter() => _season?.LastChapterPlayed?.Play();
 
-    /// <summary>The reader sees them all now.</summary>
+    /// <summary>Clears the notifications of all bonus stories, because the reader sees them now.</summary>
     public void UIClick_TabVLY()
     {
         foreach (var story in _season?.Game.VelamyStories ?? [])
@@ -113,7 +115,7 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
         Arrange();
     }
 
-    /// <summary>What there is none of isn't counted.</summary>
+    /// <summary>Updates a counter, and hides it if there is nothing to find.</summary>
     private static void Count(Label[] labels, int found, int all)
     {
         labels.SetTextToLabels($"{found}/{all}");
@@ -127,7 +129,7 @@ internal sealed partial class AIOGameHeader : AiOAutoResizableHeader
         _backgroundImage.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime);
     }
 
-    /// <summary>Without a picture there is nothing to darken.</summary>
+    /// <summary>Shows or hides the shades over the picture. They are hidden while there is no picture.</summary>
     private void ShowShades(bool on)
     {
         foreach (var shade in _art.GetBelow<Shade>(inactive: true))

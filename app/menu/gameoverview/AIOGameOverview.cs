@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The page of one season: where the reader goes on, its chapters, and the stories beside it.</summary>
+/// <summary>The page of a season: a button to continue the story, the chapters, and the bonus stories.</summary>
 internal sealed class AIOGameOverview : AIOOverview, IShopModelUpdateListener, ISingleton<AIOGameOverview>
 {
-    /// <summary>The page is drawn before it turns to another of its parts.</summary>
+    /// <summary>Delay before the requested part is selected, so that the page is complete by then.</summary>
     private const double SecondsToSubPage = 1;
 
     private const double SecondsToHideTabs = 0.5;
@@ -15,7 +15,7 @@ internal sealed class AIOGameOverview : AIOOverview, IShopModelUpdateListener, I
     /// <summary>The tab of the chapters.</summary>
     internal required TabButton _defaultTab;
 
-    /// <summary>Its children are named by the keys of the parts.</summary>
+    /// <summary>Contains the parts of the page. Their names are the keys by which they are selected.</summary>
     internal required SceneObject _pagesContainer;
 
     private readonly OrderedDictionary<string, AIOGameOverviewSubPage> _pages = [];
@@ -36,15 +36,16 @@ internal sealed class AIOGameOverview : AIOOverview, IShopModelUpdateListener, I
             Components = { new LayoutGroup { Flow = Flow.Column, Widths = ChildSize.Fit, Heights = ChildSize.Fit } },
             Children = { header, head._tabBar, container },
         }.Filling();
-        return Build(new AIOGameOverview { _header = head, _defaultTab = head._chaptersTabButton, _pagesContainer = container }, nameof(AIOGameOverview), column);
+        var overview = new AIOGameOverview { _header = head, _defaultTab = head._chaptersTabButton, _pagesContainer = container };
+        return Build(overview, nameof(AIOGameOverview), column);
     }
 
-    /// <param name="part">"chapters" or "vly"; none: as it was left, or the chapters.</param>
+    /// <param name="part">"chapters" or "vly". Null for the one that was open last or, if the page has to be rebuilt, the chapters.</param>
     public static UIParameters For(Season season, string? part = null) => new() { ["season"] = season, ["page"] = part };
 
     /// <param name="parameters">
-    /// "season"; "navFrame": the page appears only if that frame is still the current one when it is built; perhaps "page": "chapters" or "vly";
-    /// "reload" builds it anew in any case.
+    /// "season"; "navFrame": the page appears only if that is still the current frame when it is built; "page" (optional): "chapters" or "vly";
+    /// "reload" (optional): true to rebuild the page in any case.
     /// </param>
     public override void Show(UIParameters? parameters)
     {
@@ -66,7 +67,7 @@ internal sealed class AIOGameOverview : AIOOverview, IShopModelUpdateListener, I
                 SelectPage(page);
             return;
         }
-        StopRoutine(nameof(HideTabs));           // else they go while the page is built, and none of them can be chosen
+        StopRoutine(nameof(HideTabs));           // otherwise the tabs may be hidden while the page is built, and then none of them could be selected
         _header.OnParentShow();
         NavigationService.Instance.CurrentFrame?.RemoveHistory(this, _uiParameters);
         base.Show(parameters);
@@ -127,7 +128,7 @@ internal sealed class AIOGameOverview : AIOOverview, IShopModelUpdateListener, I
             StartRoutine(nameof(Renew), Rebuild());
     }
 
-    /// <summary>Other prices: the next show builds the lists anew.</summary>
+    /// <summary>The prices have changed, so the next Show has to rebuild the lists.</summary>
     public void OnShopModelUpdate() => _needReload = true;
 
     protected override void OnCreate()

@@ -33,7 +33,7 @@ internal sealed class AIOGameOverviewChaptersPage : AIOGameOverviewSubPage
         HideItemsFrom(chapters.Count);
     }
 
-    // The controller doesn't know them: it keeps one item chosen, and a chapter never stays chosen.
+    // Chapters aren't added to the controller, because it would call Select a second time, and the reader would be asked twice.
     public AIOGraphChapterItem CreateScrollViewItemForChapter(Chapter chapter, int index)
     {
         var item = ItemAt<AIOGraphChapterItem>(index, _chapterTemplate);
@@ -41,7 +41,7 @@ internal sealed class AIOGameOverviewChaptersPage : AIOGameOverviewSubPage
         return item;
     }
 
-    /// <summary>The last in the list.</summary>
+    /// <summary>Creates the banner that offers the pass of a mini-series.</summary>
     public AIOGameOverviewShortStoryBanner CreateScrollViewItemForMiniSeriesBanner()
     {
         var banner = _miniseriesBannerTemplate!.MakeIn<AIOGameOverviewShortStoryBanner>(_scrollViewContent);
@@ -58,7 +58,7 @@ internal sealed class AIOGameOverviewChaptersPage : AIOGameOverviewSubPage
             return;
         }
         _miniSeriesBanner ??= CreateScrollViewItemForMiniSeriesBanner();
-        _scrollViewContent.Children.Move(_miniSeriesBanner.Owner, _scrollViewContent.Children.Count - 1);     // this season may have more chapters
+        _scrollViewContent.Children.Move(_miniSeriesBanner.Owner, _scrollViewContent.Children.Count - 1);     // the banner is the last in the list
         _miniSeriesBanner.Owner.Active = true;
         _miniSeriesBanner.Show();
         _miniSeriesBanner.SetSeason(_season);

@@ -2,12 +2,15 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The pass for a mini-series: with it, reading there costs no energy.</summary>
+/// <summary>Offers the pass for a mini-series, with which reading it costs no energy.</summary>
 internal sealed class AIOGameOverviewShortStoryBanner : OfferBanner
 {
-    /// <summary>One of them is seen: the pass is bought, or it has a price.</summary>
-    internal readonly SceneObject _statusOn = Theme.Row("Bought", Theme.SmallGap, Theme.Image(IconName.Done, 40, Theme.SecondaryTextColor), Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor }).Localized("MINISERIES_PASS_BOUGHT"));
-    internal readonly SceneObject _statusOff = Theme.Row("Offer", Theme.CardGap, Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor, Wrap = false }).Localized("MINISERIES_PASS_DESC"));
+    /// <summary>Only one of these is shown, depending on whether the pass was bought.</summary>
+    internal readonly SceneObject _statusOn = Theme.Row("Bought", Theme.SmallGap,
+        Theme.Image(IconName.Done, 40, Theme.SecondaryTextColor),
+        Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor }).Localized("MINISERIES_PASS_BOUGHT"));
+    internal readonly SceneObject _statusOff = Theme.Row("Offer", Theme.CardGap,
+        Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor, Wrap = false }).Localized("MINISERIES_PASS_DESC"));
 
     private ShopItem? _shopItem;
 

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A list on the page of a season. Its items are kept and filled again for the next season.</summary>
+/// <summary>Base of the lists on the page of a season. Their items are reused for the next season.</summary>
 internal abstract class AIOGameOverviewSubPage : UI_SelectionWindow
 {
     internal required SceneObject _scrollViewContent;
@@ -29,15 +29,16 @@ internal abstract class AIOGameOverviewSubPage : UI_SelectionWindow
 
     public void ResetScrollViewPosition() => _scrollRect.verticalNormalizedPosition = 1;
 
-    /// <summary>Brings an item to the top of the list, where there is then more room for it.</summary>
+    /// <summary>Scrolls an item to the top of the list, and folds the header to make room for it.</summary>
     public void OnClickOnItemEventHandler(AIOVerticalScrollRectButtonItem item)
     {
         _scrollRect.AutoScrollToY(item.Rect, 1, false, 0);
         _parentPage?.Header.Fold();
     }
 
-    /// <summary>Builds the tree of a list: two columns, or one in a tall window.</summary>
-    protected static SceneObject Build(string name, Func<SceneObject, AIOVerticalScrollRect, AiOVerticalScrollRectButtonsController, AIOGameOverviewSubPage> make)
+    /// <summary>Creates the objects of a list with two columns, or one in portrait.</summary>
+    protected static SceneObject Build(
+        string name, Func<SceneObject, AIOVerticalScrollRect, AiOVerticalScrollRectButtonsController, AIOGameOverviewSubPage> make)
     {
         var content = new SceneObject("Items") { Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Theme.CardGap }, new ListColumns() } };
         var list = AIOVerticalScrollRect.Template("List", content);
@@ -48,20 +49,20 @@ internal abstract class AIOGameOverviewSubPage : UI_SelectionWindow
         return new SceneObject(name) { Components = { new Canvas { Enabled = false }, new HitTester(), page }, Children = { list } }.Filling();
     }
 
-    /// <summary>The item at a place of the list: the one that stands there, or else a new one.</summary>
+    /// <summary>Returns the item at an index of the list, and creates it if the list has none there.</summary>
     protected T ItemAt<T>(int index, Template template) where T : AIOVerticalScrollRectButtonItem
     {
         if (index == _listItems.Count)
             _listItems.Add(template.MakeIn<T>(_scrollViewContent));
         var item = (T)_listItems[index];
         item.Show();
-        // Items are used again: bound twice, one tap would scroll twice.
+        // Items are reused: if the handler were added twice, one tap would scroll twice.
         item.OnClickEvent -= OnClickOnItemEventHandler;
         item.OnClickEvent += OnClickOnItemEventHandler;
         return item;
     }
 
-    /// <summary>What a longer season has left over.</summary>
+    /// <summary>Hides the items that are left over from a longer season.</summary>
     protected void HideItemsFrom(int index)
     {
         foreach (var item in _listItems.Skip(index))

@@ -37,7 +37,7 @@ internal sealed class AIOGameOverviewVelamyBanner : OfferBanner
             story.OnStateChange += UpdateUI;
     }
 
-    /// <summary>Nothing is offered: it doesn't come back when the language or an old story changes.</summary>
+    /// <summary>Hides the banner and clears its data, so that a change of the language or of a story doesn't show it again.</summary>
     public void Clear()
     {
         StopWatching();

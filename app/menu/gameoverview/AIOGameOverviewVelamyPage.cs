@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The bonus stories of a season, and the offer to have them all.</summary>
+/// <summary>The bonus stories of a season, and the offer to buy all of them.</summary>
 internal sealed class AIOGameOverviewVelamyPage : AIOGameOverviewSubPage
 {
     internal required Template _velamyStoryTemplate;
 
-    /// <summary>None: the stories are only sold one by one.</summary>
+    /// <summary>Null if the stories are only sold one by one.</summary>
     internal Template? _velamyStoryBannerTemplate;
 
     public static SceneObject Template() => Build("vly", static (content, list, controller) => new AIOGameOverviewVelamyPage
@@ -34,7 +34,7 @@ internal sealed class AIOGameOverviewVelamyPage : AIOGameOverviewSubPage
         HideItemsFrom(count);
     }
 
-    /// <summary>It keeps its place at the top, also while it is hidden.</summary>
+    /// <summary>Updates the offer for all stories. It stays at the top of the list, even if it is hidden.</summary>
     public AIOGameOverviewVelamyBanner? CreateScrollViewItemForVelamyBanner(Season season, int index, ShopItem? packShopItem)
     {
         if (_velamyStoryBannerTemplate == null || season.ListVelamyStories.Count == 0)

@@ -48,11 +48,17 @@ internal sealed partial class AIOGraphChapterItem
 
     private static Label Small() => new() { Style = Theme.Small with { Wrap = false } };
 
-    /// <summary>The light at the left side of what is being read.</summary>
+    /// <summary>The light at the left edge, which marks the chapter that is being read.</summary>
     private static SceneObject Edge()
     {
-        var edge = new SceneObject("Edge") { Active = false, Components = { OuterEffect.Glow(Theme.Saltlight.Accent, 3, 24), Theme.Background(3, Theme.Saltlight.Accent) } };
-        (edge.Rect.AnchorMin, edge.Rect.AnchorMax, edge.Rect.Pivot) = (new(0, 0.2f), new(0, 0.8f), new(0, 0.5f));
+        var edge = new SceneObject("Edge")
+        {
+            Active = false,
+            Components = { OuterEffect.Glow(Theme.Saltlight.Accent, 3, 24), Theme.Background(3, Theme.Saltlight.Accent) },
+        };
+        edge.Rect.AnchorMin = new(0, 0.2f);
+        edge.Rect.AnchorMax = new(0, 0.8f);
+        edge.Rect.Pivot = new(0, 0.5f);
         edge.Rect.SizeDelta = new(6, 0);
         return edge;
     }

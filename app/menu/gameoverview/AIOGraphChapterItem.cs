@@ -19,7 +19,7 @@ internal sealed partial class AIOGraphChapterItem : AIOVerticalScrollRectButtonI
     internal required Picture _backgroundImage;
     internal required RowFace _face;
 
-    /// <summary>Lit while the chapter is being read.</summary>
+    /// <summary>The light at the left edge, shown while the chapter is being read.</summary>
     internal required SceneObject _edge;
 
     internal Color _normalColor = Theme.Ink;
@@ -66,7 +66,7 @@ internal sealed partial class AIOGraphChapterItem : AIOVerticalScrollRectButtonI
         _backgroundImage.Expect(chapter.GetAsyncThumbnailSprite, sprite => ShowPicture(chapter, sprite));
     }
 
-    /// <summary>A tap asks each time: the item never stays chosen.</summary>
+    /// <summary>Asks whether to play the chapter, each time that the item is tapped. The item doesn't stay selected.</summary>
     public override void Select() => UIClick_ContinueChapter();
 
     public void UIClick_ContinueChapter() => _chapter?.ConfirmPlayChapter();
@@ -91,7 +91,7 @@ internal sealed partial class AIOGraphChapterItem : AIOVerticalScrollRectButtonI
 
     private static void Display(bool isShown, Color color, Label label) => (label.Owner.Active, label.Color) = (isShown, color);
 
-    /// <summary>An icon with its words: they stand in a row of their own.</summary>
+    /// <summary>Shows or hides an icon and its labels, which have a parent of their own.</summary>
     private static void DisplayGroup(bool isShown, Color color, params ReadOnlySpan<Graphic> graphics)
     {
         graphics[0].Owner.Parent!.Active = isShown;

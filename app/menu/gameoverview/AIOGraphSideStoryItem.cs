@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A bonus story in a list: where it is found, and whether it can be read. Chosen, it grows and tells what it is about.</summary>
+/// <summary>A bonus story in a list: where it is found, and whether it can be read. The selected one unfolds and shows its description.</summary>
 internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButtonItem
 {
     internal required Label _titleLabel;
@@ -10,13 +10,13 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
     internal required Label _unlockConditionsLabel;
     internal required Picture _backgroundImage;
 
-    /// <summary>The story was begun.</summary>
+    /// <summary>Shown while the story is being read.</summary>
     internal required SceneObject _progressionCorner;
 
     internal required SceneObject _playButton;
     internal required SceneObject _payButton;
 
-    /// <summary>The story is bought, but not found yet.</summary>
+    /// <summary>Shown if the story is bought, but not found yet.</summary>
     internal required SceneObject _progressButton;
 
     internal required SceneObject _loader;
@@ -30,7 +30,7 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
     private ShopItem? _shopItem;
     private ShopItem? _packShopItem;
 
-    /// <param name="packShopItem">Buys all stories of the season, where there is such an offer.</param>
+    /// <param name="packShopItem">The offer to buy all stories of the season; null if there is none.</param>
     public void SetStory(SideStory? sideStory, ShopItem? packShopItem)
     {
         UnSelect();
@@ -74,10 +74,10 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
         OnLocalizeEventHandler();
     }
 
-    /// <summary>Bound to all three buttons: what can be done now, the story knows.</summary>
+    /// <summary>Called by all three buttons. The state of the story decides what happens.</summary>
     public void UIClick_ContinueChapter() => _sideStory?.ConfirmPlay(_packShopItem, _shopItem);
 
-    /// <param name="playState">0 to pay, 1 to read on until it is found, 2 to read it.</param>
+    /// <param name="playState">0: the story has to be bought; 1: the reader has to read on until she finds it; 2: it can be read.</param>
     public void DisplayButton(int playState)
     {
         SceneObject[] buttons = [_payButton, _progressButton, _playButton];
@@ -107,7 +107,7 @@ internal sealed partial class AIOGraphSideStoryItem : AIOVerticalScrollRectButto
         _unlockConditionsLabel.Text = $"{(story.IsUnlocked ? "*" : "**")} <i>{condition}</i>".FormatIconsMarkup();
     }
 
-    /// <summary>As it is written in the middle of a sentence: German nouns keep their capital.</summary>
+    /// <summary>Returns a name as it is written within a sentence: in lower case, except in German, where nouns are capitalized.</summary>
     private static string Inside(string name) => i18n.GetInstance().GetCurrentAppLanguage() == "DE" ? name : name.ToLowerInvariant();
 
     private static string Translate(string key, string name) => i18n.Translate(key).ReplaceAll("{X}", name);

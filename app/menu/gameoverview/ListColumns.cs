@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Makes the items of a wrapping list so wide that two stand side by side, or one in a tall window. Offers take a whole line.</summary>
+/// <summary>Sets the width of the items in a wrapping list, so that two fit in a line, or one in portrait. Offers get a whole line.</summary>
 internal sealed class ListColumns : Component
 {
     private (float Width, int Items) _arranged;

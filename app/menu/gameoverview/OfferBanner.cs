@@ -2,28 +2,28 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>An offer for a whole season. It takes a line of the list for itself.</summary>
+/// <summary>Base of the offers for a whole season. In a list, an offer takes a whole line.</summary>
 internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
 {
     private const float Height = 200;
 
-    /// <summary>Beside the price of a card there is little room.</summary>
+    /// <summary>The text on a card. It is small, because there is little room beside the price.</summary>
     protected static readonly TextStyle CardText = Theme.Small.InLines(2);
 
     internal readonly Label _packPriceLabel = new();
 
-    /// <summary>On a card, where the page doesn't say it: how much she has of what it costs.</summary>
+    /// <summary>How much the reader has of the currency. Only shown on cards, because their page doesn't show it elsewhere.</summary>
     internal readonly Label _inStockLabel = new() { Style = Theme.Small with { Alignment = Theme.Centered } };
     internal readonly Label _titleLabel = new() { Style = Theme.SectionTitle with { MaxLines = 1 } };
 
     protected Season? _season;
 
-    /// <summary>The button with the price, and what stands below it.</summary>
+    /// <summary>The button with the price, and what is shown below it.</summary>
     private SceneObject _pay = null!;
 
     private Picture _picture = null!;
 
-    /// <summary>None for a card, which is always in the colours of the story.</summary>
+    /// <summary>Null for a card, whose background doesn't depend on the season.</summary>
     private RowFace? _face;
 
     public abstract void UpdateUI();
@@ -45,7 +45,7 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
 
     protected override void OnLocalizeEventHandler() => UpdateUI();
 
-    /// <summary>Gives it the colours and the picture of its season.</summary>
+    /// <summary>Applies the colours and the picture of the season.</summary>
     protected void Dress(Season season, Action<Action<Sprite?>> picture)
     {
         var colors = Theme.Of(season.Game.Universe.MachineName);
@@ -54,31 +54,36 @@ internal abstract class OfferBanner : AIOVerticalScrollRectButtonItem
         _picture.Expect(picture);
     }
 
-    /// <param name="lines">Below the title.</param>
+    /// <param name="lines">Shown below the title.</param>
     protected SceneObject Build(params SceneObject[] lines)
     {
         _targetHeight = (Height, Height);
         var (row, art, face, loader) = ListRow.Build(new SceneObject("Edge"), new SceneObject("Sign"), out var words, keptHeight: 0.4f);
-        (_picture, _face, loader.Active) = (art, face, false);
+        _picture = art;
+        _face = face;
+        loader.Active = false;
         words.Children.Add(Theme.Text(_titleLabel, "Title"));
         words.Children.AddRange(lines);
         words.Filling(Theme.GroupGap, Theme.GroupGap);
         return row.Sized(height: Height).With(this);
     }
 
-    /// <summary>The same as a card among others, over a story.</summary>
-    /// <param name="line">Below the title.</param>
+    /// <summary>Creates the offer as one of the cards in the menu over a story.</summary>
+    /// <param name="line">Shown below the title.</param>
     protected SceneObject BuildCard(SceneObject line)
     {
         _targetHeight = (PackCard.Offer.Height, PackCard.Offer.Height);
         _picture = new Picture();
-        var card = PackCard.Template(PackCard.Offer, GetType().Name, _picture, Theme.Column("Words", 0, Theme.Text(_titleLabel, "Title"), line), _packPriceLabel, UI_ClickPayPack, Theme.Text(_inStockLabel, "InStock"));
+        var card = PackCard.Template(PackCard.Offer, GetType().Name, _picture,
+            Theme.Column("Words", 0, Theme.Text(_titleLabel, "Title"), line),
+            _packPriceLabel, UI_ClickPayPack, Theme.Text(_inStockLabel, "InStock"));
         _pay = card.Find("Inside/Foot/Pay")!;
         card.Find("Inside")!.Components.Add(new DragThrough());
         return card.With(this);
     }
 
-    protected SceneObject PayButton() => _pay = Theme.Button("PayOffer", UI_ClickPayPack, ButtonKind.Main, words: _packPriceLabel).Sized(height: Theme.SmallHeight);
+    protected SceneObject PayButton() =>
+        _pay = Theme.Button("PayOffer", UI_ClickPayPack, ButtonKind.Main, words: _packPriceLabel).Sized(height: Theme.SmallHeight);
 
     protected void SetPrice(Cost cost)
     {

@@ -2,13 +2,13 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A list of seasons as a part of a page: a strip of covers, or rows one below the other. What it holds, and in which order, stands in its parameters.</summary>
+/// <summary>A page section with a list of seasons: a strip of covers, or rows below each other. Its parameters define the content and the order.</summary>
 internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
 {
-    /// <summary>What a section needs beside its covers; a list with progress bars needs more.</summary>
+    /// <summary>The height that a section needs in addition to its covers, and the same for covers with progress bars.</summary>
     private const float Frame = 150, FrameOfHistory = 185;
 
-    /// <summary>What is left of it over the title.</summary>
+    /// <summary>The part of <see cref="Frame"/> that is above the title.</summary>
     public const float GapAbove = Frame - Theme.SmallHeight - Theme.CardGap;
 
     private const string History = "history";
@@ -16,11 +16,11 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
     internal Template? _templateItemVertical;
     internal Template? _templateItemHorizontal;
 
-    /// <summary>Where the cards go. The first child stays when the list is cleared.</summary>
+    /// <summary>The parents of the cards. A first child that isn't a card stays when the list is cleared.</summary>
     internal SceneObject? _verticalContent;
     internal SceneObject? _horizontalContent;
 
-    /// <summary>One of them is active.</summary>
+    /// <summary>The objects of both layouts. Only one of them is active.</summary>
     internal SceneObject? _verticalObject;
     internal SceneObject? _horizontalObject;
 
@@ -82,21 +82,21 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
         _filters.SetFilters(names.Count > 0 ? names : ["a-z"]);
     }
 
-    /// <summary>Each ordering makes the cards and then calls back, at once or later.</summary>
+    /// <summary>Creates the cards in the configured order, and invokes the callback afterwards. The next two methods use other orders.</summary>
     public virtual void UpdateUIOrderedByDefault(Action? callback) => callback?.Invoke();
 
     public virtual void UpdateUIOrderedByName(Action? callback) => callback?.Invoke();
 
     public virtual void UpdateUIOrderedByTimestamp(Action? callback) => callback?.Invoke();
 
-    /// <summary>The configured order: games with a season or "*" for all others, as "lantern_2".</summary>
+    /// <summary>The configured order. Entries are a game with a season, such as "lantern_2", or with "*" for its seasons that aren't listed before.</summary>
     public virtual List<string> GetJsonSettingDefaultList() => TextsOf("filter_default");
 
     public async Coroutine UpdateListBasedOnFilter()
     {
         bool isDone = false;
         void Done() => isDone = true;
-        _isOrdering = true;                      // a selector that gets its names tells of a change as well
+        _isOrdering = true;                      // the filter also raises its event when it gets its names
         UpdateFiltersList();
         _isOrdering = false;
         switch (_filters == null ? "a-z" : _filters.CurrentFilterName)
@@ -117,7 +117,7 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
         await Wait.Until(() => isDone || !Alive(this));
     }
 
-    /// <summary>The seasons in the configured order. A lone "*" holds the place of those that nobody names; without it they aren't shown.</summary>
+    /// <summary>The seasons in the configured order. The entry "*" stands for all that aren't listed; without it those aren't shown.</summary>
     public List<Season> GetLibrarySeasonList()
     {
         if (_orderedItemList.Count > 0)
@@ -142,8 +142,8 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
         return _orderedItemList = ordered;
     }
 
-    /// <summary>What was read, the last first.</summary>
-    /// <param name="universeMachineName">Only its games, if one is named.</param>
+    /// <summary>The seasons that were read, the latest first.</summary>
+    /// <param name="universeMachineName">Limits the list to one universe; null or empty for all.</param>
     public List<Season> GetLibrarySeasonListBasedOnTimeStamp(string? universeMachineName)
     {
         var read = (_gameList ?? [])
@@ -155,7 +155,7 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
         return [.. most >= 1 ? read.Take(most) : read];
     }
 
-    /// <returns>-1 without a limit.</returns>
+    /// <returns>-1 if there is no limit.</returns>
     public int GetJsonSettingMaxCount() => Parameter("maxcount") is { HasValue: true } limit ? limit.Int ?? 0 : -1;
 
     public ExclusiveFilterMode GetJSONSettingExclusive() => _jsonSectionParameters["exclusive"].Text switch
@@ -172,8 +172,8 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
         _ => true,
     };
 
-    /// <summary>Makes the card of a season that is out.</summary>
-    /// <param name="displayExtras">With its progress.</param>
+    /// <summary>Creates the card of a season. Returns null if the season isn't released, or isn't to be shown.</summary>
+    /// <param name="displayExtras">Whether the card always shows the progress bar, not only while the season is being read.</param>
     public AIOAbstractLibrarySectionItem? CreateItem(Game game, int season, bool displayExtras)
     {
         if (game.ReleasedSeasons.Find(item => item.SeasonIndex == season) is not { IsDisplayableInUI: true } found
@@ -207,7 +207,7 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
     /// <summary>Hides a section that has nothing to show.</summary>
     public void ApplyDisplayableState() => Owner.Active = _isDisplayable;
 
-    /// <summary>The strip stops arranging its cards.</summary>
+    /// <summary>Keeps the current size of the strip and disables its layout group, to save layout passes.</summary>
     public void DisableLayoutsForOptimization()
     {
         if (_horizontalLayoutGroup is not { } group || _horizontalLayoutElement is not { } element)
@@ -271,7 +271,7 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
         base.OnDestroy();
     }
 
-    /// <summary>Covers are smaller in a tall window.</summary>
+    /// <summary>Updates the size of the covers, which are smaller in portrait.</summary>
     protected override void OnAccessibilityChangeEventHandler()
     {
         UpdateSizes();
@@ -281,14 +281,14 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
         StartRoutine(nameof(FreezeStrip), FreezeStrip());
     }
 
-    /// <summary>Goes on when the page is hidden. A new build ends one that is still running.</summary>
+    /// <summary>Starts a build, which continues while the page is hidden. An earlier one that is still running is stopped.</summary>
     protected void StartBuild(Coroutine build)
     {
         _build?.Stop();
         _build = VantorRoutineHost.Start(build);
     }
 
-    /// <summary>Makes all cards anew, in the order of the moment.</summary>
+    /// <summary>Recreates all cards in the order that is selected.</summary>
     protected async Coroutine MakeItems()
     {
         Clear();
@@ -300,7 +300,7 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
         DisableLayoutsForOptimization();
     }
 
-    /// <summary>Takes in the cards that an ordering has made, and tells it who waits.</summary>
+    /// <summary>Call when the cards are created: hides the section if there are none, and invokes the callback.</summary>
     protected void Finish(Action? callback)
     {
         _isDisplayable = _itemList.Count > 0;
@@ -316,7 +316,7 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
             item.Show();
     }
 
-    /// <summary>By their machine names, in a list of its own: the library keeps its order.</summary>
+    /// <summary>The games sorted by machine name. This is a new list, as the order of the library must not change.</summary>
     protected IEnumerable<Game> GamesByName => (_gameList ?? []).OrderBy(static game => game.MachineName, StringComparer.Ordinal);
 
     private async Coroutine FreezeStrip()
@@ -338,7 +338,7 @@ internal abstract class AIOAbstractLibrarySection : AIOAbstractSection
         group.Enabled = true;
     }
 
-    /// <summary>The reader wants another order.</summary>
+    /// <summary>Rebuilds the list when the reader has selected another order.</summary>
     private void OnFilterChosen(AIOFilters filters)
     {
         if (!_isOrdering)

@@ -11,7 +11,7 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
     internal Label _seasonLabel = null!;
     internal Picture _backgroundImage = null!;
 
-    /// <summary>Says that it is being read.</summary>
+    /// <summary>The icon on a season that is being read.</summary>
     internal SceneObject _progressionCorner = null!;
     internal PicturePlaceholder _imageLoader = null!;
 
@@ -21,11 +21,11 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
     internal AIOSectionsLinkerAsset.LayoutStyle _layoutStyle;
     internal readonly LayoutElement _layoutElement = new();
 
-    /// <summary>Only there while the card is near the view.</summary>
+    /// <summary>Active only while the card is near the view.</summary>
     internal SceneObject _imageObject = null!;
     internal SceneObject _borderObject = null!;
 
-    /// <summary>What the picture throws on the page.</summary>
+    /// <summary>The glow of the picture on the page below the card.</summary>
     internal CardGlow _light = null!;
 
     private AIOAbstractLibrarySection? _section;
@@ -51,7 +51,7 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         UpdateSize();
     }
 
-    /// <summary>As the section has it; its own parameters win over those of its type.</summary>
+    /// <summary>Applies the sizes in the section's parameters, which override those of its type.</summary>
     public virtual void UpdateSize()
     {
         foreach (var parameters in new[] { _section?.DefaultParameters, _section?.SectionParameters })
@@ -157,7 +157,7 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         _borderObject.Active = false;
     }
 
-    /// <summary>The card has another shape now. One that has no picture yet gets it when it comes near the view.</summary>
+    /// <summary>Call when the card's proportions have changed. If its picture wasn't requested yet, it is loaded when the card comes near the view.</summary>
     protected void ReloadThumbnail()
     {
         if (_loadingThumbnail || _backgroundImage.Sprite != null)
@@ -173,7 +173,7 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         _universeLabel?.Text = _season.Game.Universe.DisplayName;
     }
 
-    /// <summary>Only the card is covered: one sees which page will come.</summary>
+    /// <summary>Opens the season's page. Meanwhile only this card is covered, so that the reader sees which page is being loaded.</summary>
     private async Coroutine Open(AIOGameOverview page, UIParameters parameters)
     {
         _loadingState.Active = true;
@@ -200,7 +200,7 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
             return;
         _imageLoader.Enabled = false;
         if (sprite == null)
-            return;
+            return;                              // _loadingThumbnail stays true, so that the picture isn't requested again
         var cut = new Sprite(sprite.Texture, ExtensionMethods.GetCropSpriteRect(sprite, _backgroundImage, 0.5f, 0.5f));
         _backgroundImage.DisplayAsyncSprite(cut, null, 1, Theme.ArriveTime);
         _backgroundImage.Enabled = _imageObject.Active;

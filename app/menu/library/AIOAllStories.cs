@@ -2,12 +2,15 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A list of stories. Its name says which: "history" what was read, "lantern_stories" one game, "saltlight_universe" one universe, any other name all games.</summary>
+/// <summary>
+/// A list of stories. If its name is "history", it contains those that were read; otherwise its parameters define the content.
+/// Names like "saltlight_universe" limit the list to that universe. The title is the name of that universe or, for "lantern_stories", of that game.
+/// </summary>
 internal sealed class AIOAllStories : AIOAbstractLibrarySection
 {
     private const string OfUniverse = "_universe", OfGame = "_stories";
 
-    /// <summary>Cards of later sections, and later cards, come a little later.</summary>
+    /// <summary>Unit of the delay between two cards, which grows with the index of the section and of the card. Spreads the work over several frames.</summary>
     private const double SecondsApart = 0.02;
 
     private Routine? _ordering;
@@ -87,7 +90,7 @@ internal sealed class AIOAllStories : AIOAbstractLibrarySection
         else
             Log.Warning($"No universe for section \"{Name}\"");
         if (_gameList == null)
-            return;                         // there is no library yet
+            return;                         // the library isn't loaded yet
         _gameList = [.. GamesByName];
         await MakeItems();
         LaunchScrollViewOptimization();

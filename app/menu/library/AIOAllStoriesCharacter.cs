@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The stories in which somebody takes part. It is named after a universe, its index after the character.</summary>
+/// <summary>The stories in which one character appears. The name of the section is that of the universe, its index that of the character.</summary>
 internal sealed class AIOAllStoriesCharacter : AIOAbstractLibrarySection
 {
     private Universe? _universe;

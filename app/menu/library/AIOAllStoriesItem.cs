@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A cover with its name, or a row as wide as the page.</summary>
+/// <summary>A season in a list of stories: a cover with its name, or a row as wide as the page.</summary>
 internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
 {
     private const float RowHeight = 320;
@@ -11,13 +11,14 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
     private readonly Icon _reading = new() { Name = IconName.Reading, Size = 34 };
     private bool _isRow;
 
-    /// <summary>Width by height, when the picture was cut.</summary>
+    /// <summary>Width divided by height, when the picture was last cropped.</summary>
     private float _proportions;
 
-    /// <summary>Of a cover, unless the section has one of its own.</summary>
+    /// <summary>The size of a cover, unless the section's parameters contain another one.</summary>
     public static Vector2 Size => SafeArea.IsLandscape ? new(352, 464) : new(320, 420);
 
-    public static SceneObject Cover() => new AIOAllStoriesItem { _layoutStyle = AIOSectionsLinkerAsset.LayoutStyle.VerticalList }.Build(Theme.CardTitle, FillSide.Bottom);
+    public static SceneObject Cover() =>
+        new AIOAllStoriesItem { _layoutStyle = AIOSectionsLinkerAsset.LayoutStyle.VerticalList }.Build(Theme.CardTitle, FillSide.Bottom);
 
     public static SceneObject Row() =>
         new AIOAllStoriesItem { _layoutStyle = AIOSectionsLinkerAsset.LayoutStyle.HorizontalList, _isRow = true }.Build(Theme.PageTitle, FillSide.Left);
@@ -42,7 +43,7 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
             ChoosePicture(Owner.GetAbove<CoverStrip>()?.Place(Owner, Season!) ?? new(_layoutElement.PreferredWidth ?? 1, _layoutElement.PreferredHeight ?? 1));
     }
 
-    /// <summary>A wide cover shows the wide picture of its season.</summary>
+    /// <summary>Uses the wide picture of the season if the cover is wide.</summary>
     private void ChoosePicture(Vector2 size)
     {
         float proportions = size.X / size.Y;
@@ -57,10 +58,15 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
 
     private SceneObject Build(TextStyle title, FillSide wordsFrom)
     {
-        (_titleLabel, _seasonLabel, _backgroundImage) = (new Label { Style = title }, new Label { Style = Theme.Small.InLines(1) with { Wrap = false } }, new Picture());
+        _titleLabel = new Label { Style = title };
+        _seasonLabel = new Label { Style = Theme.Small.InLines(1) with { Wrap = false } };
+        _backgroundImage = new Picture();
         _imageObject = Theme.PictureWithPlaceholder(_backgroundImage);
         _imageLoader = _imageObject.GetBelow<PicturePlaceholder>().First();
-        _borderObject = new SceneObject("Shade") { Components = { new Shade { From = wordsFrom, Color = Color.Lerp(Theme.Palette.Background, Color.Black, 0.5f) } } }.Filling();
+        _borderObject = new SceneObject("Shade")
+        {
+            Components = { new Shade { From = wordsFrom, Color = Color.Lerp(Theme.Palette.Background, Color.Black, 0.5f) } },
+        }.Filling();
         _progressionCorner = Corner();
         _loadingState = new SceneObject("Opening")
         {
@@ -70,8 +76,10 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
         }.Filling();
         var bar = AIOProgressBar.Template();
         _progressBar = bar.Get<AIOProgressBar>()!;
-        var progress = new SceneObject("Progress") { Children = { bar.Filling() } }.Sized(height: bar.Get<LayoutElement>()!.PreferredHeight);    // its place stays free where nothing was read
-        var words = Theme.Column("Words", Theme.SmallGap, Theme.Column("Names", 0, Theme.Text(_titleLabel, "Title"), Theme.Text(_seasonLabel, "Season")), progress);
+        // Keeps the space of the bar when that is hidden.
+        var progress = new SceneObject("Progress") { Children = { bar.Filling() } }.Sized(height: bar.Get<LayoutElement>()!.PreferredHeight);
+        var words = Theme.Column("Words", Theme.SmallGap,
+            Theme.Column("Names", 0, Theme.Text(_titleLabel, "Title"), Theme.Text(_seasonLabel, "Season")), progress);
         words.Filling(Theme.CardGap, Theme.CardGap, Theme.CardGap, Theme.CardGap);
         words.Arranged(alignment: new(0, _isRow ? 0.5f : 0));
         if (_isRow)

@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>What a banner says about its target, and how it gets there.</summary>
+/// <summary>The texts that a banner shows about its target, and the methods that open the target.</summary>
 internal sealed partial class AIOBannerSection
 {
     private const string Goto = "goto?";
@@ -39,7 +39,7 @@ internal sealed partial class AIOBannerSection
 
     public void OpenGameOverview() => Open(AIOGameOverview.Instance, AIOGameOverview.For(_season!, _type == "vly_pack" ? "vly" : null));
 
-    /// <summary>That page has a tab, which hides all others.</summary>
+    /// <summary>Opens the page of the events. It belongs to a tab, and selecting that hides all other pages.</summary>
     public void OpenEventStoriesOverview() => AIOExtraEventOverview.Open(_target.EventStories!.MachineName);
 
     public void OpenUniverseOverview() => Open(AIOUniverseOverview.Instance, AIOUniverseOverview.For(_target.Universe!));

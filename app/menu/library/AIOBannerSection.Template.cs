@@ -6,12 +6,12 @@ internal sealed partial class AIOBannerSection
 {
     private const float Height = 320;
 
-    /// <summary>Stands only beside texts that leave room for it.</summary>
+    /// <summary>The button at the right, shown if the texts leave enough room for it.</summary>
     private SceneObject _sideButton = null!;
     private SceneObject _buttonBelow = null!;
     private SceneObject _words = null!;
 
-    /// <summary>As high as a line of small words, not a page of the slide show.</summary>
+    /// <summary>The banner uses the low layout with small texts, not the large one for pages of the slide show.</summary>
     private bool IsLine => _textContainer is { Children: [{ Active: true }, ..] };
 
     public static SceneObject Template() => new AIOBannerSection().Build();
@@ -21,17 +21,17 @@ internal sealed partial class AIOBannerSection
         base.OnActivate();
         if (Owner.GetAbove<AIOSlideShow>() == null)
             return;
-        Owner.Arranged(padding: new(0));         // it is a page there, and fills it
+        Owner.Arranged(padding: new(0));         // in a slide show the banner fills its page
         Owner.GetBelow<CardFace>().First().StaysInPlace = true;
-        _words.Rect.Bottom = Theme.SectionGap;                  // the points of the show stand there
+        _words.Rect.Bottom = Theme.SectionGap;               // leaves room for the page points of the slide show
     }
 
-    /// <summary>The button has its place below large words, and beside small ones. A tall window has room for neither.</summary>
+    /// <summary>Shows the button below large texts or beside small ones. A portrait window has no room for it.</summary>
     private void PlaceButtons()
     {
         _sideButton.Active = IsLine && SafeArea.IsLandscape;
         _buttonBelow.Active = SafeArea.IsLandscape;
-        // A tall window cuts the left of a picture, so what is on it comes nearer to large words.
+        // In portrait the left of the picture is cropped, which moves the figure closer to large texts: they get less width.
         _words.Rect.AnchorMax = new(IsLine ? 0.62f : SafeArea.IsLandscape ? 0.59f : 0.5f, 1);
     }
 
@@ -44,8 +44,12 @@ internal sealed partial class AIOBannerSection
         var art = Theme.PictureWithPlaceholder(_image);
         _loader = art.GetBelow<PicturePlaceholder>().First();
         _titleLabels = [new() { Style = Theme.PageTitle with { MaxLines = 1 } }, new() { Style = Theme.StoryName with { MaxLines = 1, MinSize = 44 } }];
-        _subtitleLabels = [new() { Style = Theme.Body.InLines(2) with { Color = Theme.SecondaryTextColor } }, new() { Style = Theme.Body.InLines(3) with { Color = Theme.SecondaryTextColor } }];
-        // The name may run over the picture further than a text does.
+        _subtitleLabels =
+        [
+            new() { Style = Theme.Body.InLines(2) with { Color = Theme.SecondaryTextColor } },
+            new() { Style = Theme.Body.InLines(3) with { Color = Theme.SecondaryTextColor } },
+        ];
+        // The title may be wider than the subtitle, although it covers more of the picture.
         var text = Theme.Text(_subtitleLabels[1], "Subtitle").AtMost(620);
         _textContainer = Theme.Column("Texts", 0,
             Theme.Column("Line", Theme.TinyGap, Theme.Text(_titleLabels[0], "Title"), Theme.Text(_subtitleLabels[0], "Subtitle")),
@@ -62,8 +66,11 @@ internal sealed partial class AIOBannerSection
         _sideButton = Button().FromPoint(new(1, 0.5f), offset: new(-Theme.SectionGap, 0));
 
         var card = Theme.Card("Card", UI_Click, Color.Black, art, new SceneObject("Shade") { Components = { new Shade { Deepest = 1 } } }.Filling(), _words,
-            new SceneObject("Side") { Components = { new LayoutGroup { Alignment = new(1, 0.5f), Padding = new(0, Theme.SectionGap, 0, 0) } }, Children = { _sideButton } }
-                .Filling());
+            new SceneObject("Side")
+            {
+                Components = { new LayoutGroup { Alignment = new(1, 0.5f), Padding = new(0, Theme.SectionGap, 0, 0) } },
+                Children = { _sideButton },
+            }.Filling());
         _light = card.GetBelow<CardGlow>().First();
         var section = PageMargins.Section("Banner", this, null, card.Sized(height: Height)).Arranged(heights: ChildSize.Fit);
         card.Get<LayoutElement>()!.FlexibleHeight = 1;

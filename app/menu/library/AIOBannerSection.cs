@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A picture that leads somewhere. By its target it decides whether there is anything to show; else it hides and leaves its slide show.</summary>
+/// <summary>A picture that opens a story, a universe, an event or a link. If that isn't available, the banner hides and leaves its slide show.</summary>
 internal sealed partial class AIOBannerSection : AIOAbstractSection
 {
     internal readonly Picture _image = new();
 
-    /// <summary>Ways to set the texts, and ways to announce something: one of each is active.</summary>
+    /// <summary>The children are alternative layouts for the texts and for the announcement. One of each is active.</summary>
     internal SceneObject _textContainer = null!;
     internal SceneObject _announceContainer = null!;
     internal Picture _announceImage = null!;
@@ -17,13 +17,13 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
     internal Label[]? _announceLabels;
     internal LayoutElement? _layoutElement;
 
-    /// <summary>What the picture throws on the page.</summary>
+    /// <summary>The glow of the picture on the page below the banner.</summary>
     internal CardGlow _light = null!;
 
-    /// <summary>Figures stand low in the picture.</summary>
+    /// <summary>The part of the picture that is kept when it is cropped; 0 is the bottom, where the figures are.</summary>
     private const float FigureHeight = 0.2f;
 
-    /// <summary>What the time windows of all banners are compared with: the moment in which the first of them was looked at.</summary>
+    /// <summary>The time with which the start and end times of all banners are compared: that of the first comparison.</summary>
     private static readonly PerRun<DateTime> _start = new(static () => Clock.UtcNow);
 
     private string _type = "none";
@@ -74,7 +74,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
         Owner.GetAbove<AIOSlideShow>()?.RemoveItem(this, destroyItem: true);
     }
 
-    /// <summary>A text that isn't given leaves its labels as they are.</summary>
+    /// <summary>Sets the texts. Null leaves the labels unchanged.</summary>
     public void SetText(string? title, string? subtitle)
     {
         Write(_titleLabels, title, "size_text1");
@@ -88,7 +88,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
     {
         if (_sprite == null)
             return;
-        // A banner that is a line shows its picture in the middle: a tall window keeps that, and moves it away from the words.
+        // The picture of a low banner has its subject in the middle. In portrait a part further left is kept, which moves the subject away from the text.
         float side = IsLine && !SafeArea.IsLandscape ? 0.37f : 1;
         var cut = new Sprite(_sprite.Texture, ExtensionMethods.GetCropSpriteRect(_sprite, _image, side, FigureHeight));
         _image.DisplayAsyncSprite(cut, null, 1, Theme.ArriveTime);
@@ -157,7 +157,7 @@ internal sealed partial class AIOBannerSection : AIOAbstractSection
             ways.SetActiveChildOnly(Math.Clamp(_jsonSectionParameters[parameter].AsInteger(), 0, count - 1));
     }
 
-    /// <summary>Preview builds show what hasn't begun, nobody what is over.</summary>
+    /// <summary>Whether the banner's period has begun and isn't over. Preview builds also show banners before their period.</summary>
     private bool IsInTime()
     {
         var now = _start.Value;

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A sign on a book: which energy pays for reading it. A tap explains it.</summary>
+/// <summary>An icon on a book that shows which energy is used for reading it. A tap explains it.</summary>
 internal sealed class AIOEnergyPin : VantorUI
 {
     internal Picture? _iconImage;

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Leads back into the story that was read last. Who hasn't read anything finds one to begin with.</summary>
+/// <summary>Continues the story that was read last. If the reader hasn't read anything yet, offers a story to begin with.</summary>
 internal sealed class AIOLastGamePlayed : AIOAbstractSection
 {
     private const float Width = 624, Height = 544, TallHeight = 320;
@@ -14,17 +14,17 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
     internal readonly Label _chapterLabel = new() { Style = Theme.Note };
     internal AIOProgressBar _progressBar = null!;
 
-    /// <summary>Only there for a story that was really read.</summary>
+    /// <summary>The chapter's name; hidden if the reader hasn't read anything yet.</summary>
     internal SceneObject _lastGamePlayedObject = null!;
     internal AIOEnergyPin _energyPin = null!;
 
-    /// <summary>Says what the button does.</summary>
+    /// <summary>The text of the button.</summary>
     internal readonly Label _playLabel = new();
 
-    /// <summary>Beside it, where it opens a chapter.</summary>
+    /// <summary>The icon of the button; shown if the button opens a chapter.</summary>
     internal Icon _playSign = null!;
 
-    /// <summary>The picture, its shade and what stands beside it, which change places in a tall window.</summary>
+    /// <summary>The picture. Its position depends on the orientation of the window, like those of the next parts.</summary>
     internal SceneObject _art = null!;
     internal Portrait _portrait = null!;
     internal readonly Shade _shade = new() { Color = Theme.Saltlight.Paper, Deepest = 1 };
@@ -87,7 +87,7 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         _energyPin.SetBook(season);
     }
 
-    /// <summary>Who has read all that is out finds there what comes next.</summary>
+    /// <summary>Continues with the chapter. If that isn't released yet, opens the season's page instead, where the reader sees what comes next.</summary>
     public void PlayGame()
     {
         if (_season is { LastChapterPlayed.IsReleased: false } season)
@@ -121,7 +121,7 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         });
     }
 
-    /// <summary>The picture stands above the words, or at their left.</summary>
+    /// <summary>Places the picture above the text in landscape, and left of it in portrait.</summary>
     private void Arrange()
     {
         bool isWide = SafeArea.IsLandscape;
@@ -130,8 +130,11 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         if (isWide)
             _art.Rect.AnchorMin = new(0, 0.42f);
         else
-            (_art.Rect.AnchorMax, _words.Rect.AnchorMin) = (new(0.42f, 1), new(0.4f, 0));
-        _portrait.Middle = isWide ? 0.685f : 0.85f;            // the figure itself, where words come close to it
+        {
+            _art.Rect.AnchorMax = new(0.42f, 1);
+            _words.Rect.AnchorMin = new(0.4f, 0);
+        }
+        _portrait.Middle = isWide ? 0.685f : 0.85f;            // in portrait the figure has to be centred, because the text is close to it
         _shade.From = isWide ? FillSide.Bottom : FillSide.Right;
         _words.Arranged(alignment: new(0, isWide ? 0 : 0.5f));
         _card.Sized(height: isWide ? Height : TallHeight);
@@ -143,7 +146,8 @@ internal sealed class AIOLastGamePlayed : AIOAbstractSection
         _backgroundImage.Owner.Components.Add(_portrait = new Portrait(_backgroundImage));
         _art.Children.Add(new SceneObject("Shade") { Components = { _shade } }.Filling());
         var (pin, bar) = (AIOEnergyPin.Template(), AIOProgressBar.Template());
-        (_energyPin, _progressBar) = (pin.Get<AIOEnergyPin>()!, bar.Get<AIOProgressBar>()!);
+        _energyPin = pin.Get<AIOEnergyPin>()!;
+        _progressBar = bar.Get<AIOProgressBar>()!;
         _lastGamePlayedObject = Theme.Row("Chapter", Theme.TinyGap, Theme.Text("·", Theme.Note), Theme.Text(_chapterLabel, "Chapter"));
         var play = Theme.Button("Continue", PlayGame, ButtonKind.Primary, IconName.Play, _playLabel);
         _playSign = play.GetBelow<Icon>().First();

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Other sections, mostly banners, as the pages of one slide show: all of them, or some drawn by lot.</summary>
+/// <summary>A slide show whose pages are other sections, mostly banners: all of them, or a random selection.</summary>
 internal sealed class AIOSlideShowSection : AIOAbstractSection
 {
     private const float Width = 1352, Height = 544;
@@ -15,13 +15,15 @@ internal sealed class AIOSlideShowSection : AIOAbstractSection
     {
         var show = AIOSlideShow.Template("Show").Sized(height: Height);
         var slides = show.Get<AIOSlideShow>()!;
-        // Words stand on the left of the pictures, with the points below them: what turns the pages is on the right.
+        // The texts and the page points are on the left, so the arrows are placed on the right.
         var (previous, next) = (slides._arrows.previousArrow!.Rect, slides._arrows.nextArrow!.Rect);
         (previous.Anchor, previous.AnchoredPosition) = (new(1, 0), new(-152, 68));
         (next.Anchor, next.AnchoredPosition) = (new(1, 0), new(-68, 68));
-        slides._pointSelectorParentContent!.Arranged(alignment: new(0, 0.5f), padding: new(Theme.SectionGap, 0, 0, 0)).Parent!.Rect.AnchoredPosition = new(0, 34);
+        slides._pointSelectorParentContent!.Arranged(alignment: new(0, 0.5f), padding: new(Theme.SectionGap, 0, 0, 0))
+            .Parent!.Rect.AnchoredPosition = new(0, 34);
         show.Components.Add(new CardGlow { Color = Color.Lerp(Color.Black, Theme.Saltlight.AccentDeep, 0.4f).WithAlpha(CardGlow.AtRest) });
-        return PageMargins.Section("SlideShow", new AIOSlideShowSection { _slideShow = slides, _horizontalScrollSnap = slides._horizontalScrollSnap }, Width, show);
+        var section = new AIOSlideShowSection { _slideShow = slides, _horizontalScrollSnap = slides._horizontalScrollSnap };
+        return PageMargins.Section("SlideShow", section, Width, show);
     }
 
     public override void UpdateUI()
@@ -59,19 +61,21 @@ internal sealed class AIOSlideShowSection : AIOAbstractSection
             items = _jsonSectionParameters["items"] = Shuffled(items);
         _slideShowChildrenPages = AIOToolsSections.InstantiateSectionsHierarchy(items, show.Content);
         int count = _slideShowChildrenPages.Count;
-        int most = ConfigSettings.Settings.PreviewBuild ? count : _jsonSectionParameters["max_items_count"] is { HasValue: true } limit ? limit.AsInteger() : count;
+        int most = ConfigSettings.Settings.PreviewBuild ? count
+            : _jsonSectionParameters["max_items_count"] is { HasValue: true } limit ? limit.AsInteger()
+            : count;
         foreach (var page in _slideShowChildrenPages.Where(static page => !page.IsDisplayable))
             Remove(page);
         int kept = AddRandomPages(show, [.. _slideShowChildrenPages.Where(static page => page.IsDisplayable)], most);
-        show.Emptied += DoNotDisplay;            // a page goes when its picture turns out to be missing
+        show.Emptied += DoNotDisplay;            // a page is removed later if its picture can't be loaded
         if (kept == 0)
             DoNotDisplay();
     }
 
     private void DoNotDisplay() => _isDisplayable = Owner.Active = false;
 
-    /// <summary>Keeps as many pages as there may be, in their order; which ones, the lot decides.</summary>
-    /// <returns>How many.</returns>
+    /// <summary>Adds a random selection of the pages to the slide show, in their original order.</summary>
+    /// <returns>The number of pages that were added.</returns>
     private static int AddRandomPages(AIOSlideShow show, List<AIOAbstractSection> pages, int most)
     {
         int kept = 0, excess = pages.Count - most;

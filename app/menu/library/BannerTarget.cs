@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Corvelle;
 
-/// <summary>Where a banner leads.</summary>
+/// <summary>What a banner opens. At most one of the targets is set.</summary>
 internal sealed record BannerTarget
 {
     public static readonly BannerTarget None = new();
@@ -18,10 +18,10 @@ internal sealed record BannerTarget
     /// <summary>A "goto?" link, with or without that beginning.</summary>
     public string DeepLink { get; private init; } = "";
 
-    /// <summary>Whose colours it has.</summary>
+    /// <summary>The universe whose colour the banner uses.</summary>
     public Universe? HomeUniverse => Book?.BookGame.Universe ?? Game?.Universe ?? Universe;
 
-    /// <summary>Reads the two halves of an action, such as "game" and "lantern". What isn't there is told in the log.</summary>
+    /// <summary>Finds the target of an action that consists of two parts, such as "game" and "lantern". Logs an error if it doesn't exist.</summary>
     public static BannerTarget RetrieveBooks(string kind, string value)
     {
         var library = Progression.Instance;

@@ -2,13 +2,16 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What lists of stories are made of: a title, the choice of an order, and covers in a strip or rows below each other.</summary>
+/// <summary>Creates the objects of a list of stories: a title, a selector for the order, and covers in a strip or rows below each other.</summary>
 internal static class Shelf
 {
     public static SceneObject Build(string name, AIOAbstractLibrarySection section)
     {
         var filters = AIOFilters.Template();
-        section._headerLabel = new Label { Style = Theme.SectionTitle with { MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
+        section._headerLabel = new Label
+        {
+            Style = Theme.SectionTitle with { MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) },
+        };
         section._filters = filters.Get<AIOFilters>();
         section._templateItemHorizontal = new Template(AIOAllStoriesItem.Cover);
         section._templateItemVertical = new Template(AIOAllStoriesItem.Row);
@@ -33,7 +36,7 @@ internal static class Shelf
     public static SceneObject Covers(string name, AIOAbstractLibrarySection section)
     {
         var filters = AIOFilters.Template();
-        filters.Active = false;                  // the order is given
+        filters.Active = false;                  // the order can't be changed
         section._filters = filters.Get<AIOFilters>();
         section._templateItemHorizontal = new Template(AIOAllStoriesItem.Cover);
         section._deactivateObjectByDefaultOnHide = false;

@@ -3,7 +3,7 @@ using GameSaveTransfer = Corvelle.SavesManager.Profile.GameSaveTransfer;
 
 namespace Corvelle;
 
-/// <summary>One of two saves of a game, to choose from.</summary>
+/// <summary>The card of a save. The reader selects one of two saves of the same game.</summary>
 internal sealed class AIOGameSaveItem : TabButton
 {
     private const string OwnIcon = "Main/Assets/GamesStoreIcon/game_icon_main";
@@ -19,7 +19,7 @@ internal sealed class AIOGameSaveItem : TabButton
 
     private GameSaveTransfer? _gameSave;
 
-    /// <summary>The one that is here already.</summary>
+    /// <summary>Whether this is the save that was already in this app.</summary>
     private bool _local;
 
     public GameSaveTransfer? GameSave => _gameSave;
@@ -48,17 +48,27 @@ internal sealed class AIOGameSaveItem : TabButton
 
     public SceneObject Build(string name)
     {
-        var (ground, ring, line) = (Theme.Background(Theme.CardCorner, Theme.Saltlight.Key), OuterEffect.Ring(Theme.CardCorner), Theme.LineUnder(Theme.Saltlight));
-        (_image, _spriteBehaviour, _colorOn, _colorOff) = (ground, SpriteBehaviour.Colorize, Theme.Saltlight.KeyUnderPointer, Theme.Saltlight.Key);
+        var ground = Theme.Background(Theme.CardCorner, Theme.Saltlight.Key);
+        var ring = OuterEffect.Ring(Theme.CardCorner);
+        var line = Theme.LineUnder(Theme.Saltlight);
+        _image = ground;
+        _spriteBehaviour = SpriteBehaviour.Colorize;
+        _colorOn = Theme.Saltlight.KeyUnderPointer;
+        _colorOff = Theme.Saltlight.Key;
         _deactivateObjectByDefaultOnHide = false;
-        (line.Rect.Anchor, line.Rect.Pivot, line.Active) = (default, default, false);
+        line.Rect.Anchor = default;
+        line.Rect.Pivot = default;
+        line.Active = false;
         (line.Rect.AnchoredPosition, line.Rect.SizeDelta) = (new(48, 0), new(96, 6));
         OnSelectEvent += _ => line.Active = true;
         OnDeselectEvent += _ => line.Active = false;
         var button = new Button { Clicked = Choose };
         _infos = Theme.Row("Infos", Theme.GroupGap,
-            Counter(IconName.Key, _secretScenesLabel, "SEASON_SECRET_SCENES"), Counter(IconName.Diamond, _vlyLabel, "SEASON_BONUS_STORIES"), Counter(IconName.Energy, _energyLabel, "ENERGIE"));
-        var words = Theme.Column("Words", Theme.TinyGap, Theme.Text(_gameNameLabel, "Title"), Theme.Text(_progressionLabel, "Place")).Arranged(alignment: new(0, 0.5f));
+            Counter(IconName.Key, _secretScenesLabel, "SEASON_SECRET_SCENES"),
+            Counter(IconName.Diamond, _vlyLabel, "SEASON_BONUS_STORIES"),
+            Counter(IconName.Energy, _energyLabel, "ENERGIE"));
+        var words = Theme.Column("Words", Theme.TinyGap, Theme.Text(_gameNameLabel, "Title"), Theme.Text(_progressionLabel, "Place"))
+            .Arranged(alignment: new(0, 0.5f));
         var light = Theme.Background(Theme.CardCorner, Color.Clear);
         light.CatchesPointer = ground.CatchesPointer = false;
         return new SceneObject(name)
@@ -85,9 +95,10 @@ internal sealed class AIOGameSaveItem : TabButton
     private static Label Number() => new() { Style = Theme.SectionTitle with { MaxLines = 1 } };
 
     private static SceneObject Counter(IconName icon, Label number, string key) => Theme.Column(key, 0,
-        Theme.Row("Count", 12, Theme.Image(icon, 40, Theme.Saltlight.Accent).Sized(40), Theme.Text(number, "Number")), Theme.Text("", Theme.Small).Localized(key));
+        Theme.Row("Count", 12, Theme.Image(icon, 40, Theme.Saltlight.Accent).Sized(40), Theme.Text(number, "Number")),
+        Theme.Text("", Theme.Small).Localized(key));
 
-    /// <summary>The pointer has chosen it on its way down; keys choose it here.</summary>
+    /// <summary>Selects the save if the card was pressed by keyboard. With the pointer, it is selected as soon as the press begins.</summary>
     private void Choose()
     {
         PlaySoundOneShot(InterfaceSounds.Tab);

@@ -3,7 +3,7 @@ using GameSaveTransfer = Corvelle.SavesManager.Profile.GameSaveTransfer;
 
 namespace Corvelle;
 
-/// <summary>A game's save has come from another app: the reader says whether it goes on here, or the one that is here already.</summary>
+/// <summary>Asks the reader which save of a game to continue with: the one that another app has sent, or the one in this app.</summary>
 internal sealed class AIOSaveTransferMergePopup : VantorUI, ISingleton<AIOSaveTransferMergePopup>
 {
     private const float Width = 1600, ButtonWidth = 480;
@@ -15,7 +15,7 @@ internal sealed class AIOSaveTransferMergePopup : VantorUI, ISingleton<AIOSaveTr
     internal readonly Label _descriptionLabel = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor, Alignment = Theme.Centered } };
     internal readonly VantorUI _validateButton = new() { _deactivateObjectByDefaultOnHide = false };
 
-    /// <summary>Hears once of each opening: the chosen save, or none.</summary>
+    /// <summary>Called once each time that the popup was open: with the selected save, or with null if none was selected.</summary>
     private Action<GameSaveTransfer?>? _onCallback;
 
     public static AIOSaveTransferMergePopup? Instance => Services.Find<AIOSaveTransferMergePopup>();
@@ -28,7 +28,7 @@ internal sealed class AIOSaveTransferMergePopup : VantorUI, ISingleton<AIOSaveTr
         PlaysSounds = true,
     }.Build();
 
-    /// <param name="localGameSave">None when the game wasn't read here.</param>
+    /// <param name="localGameSave">Null if the game wasn't read in this app.</param>
     public void Show(GameSaveTransfer? localGameSave, GameSaveTransfer distantGameSave, Action<GameSaveTransfer?> callback)
     {
         _onCallback = callback;
@@ -37,7 +37,7 @@ internal sealed class AIOSaveTransferMergePopup : VantorUI, ISingleton<AIOSaveTr
         UpdateUI();
         Show();
         if (localGameSave == null)
-            _distantGameSaveItem.Select(displayWindow: true);      // a hidden one can't be chosen
+            _distantGameSaveItem.Select(displayWindow: true);      // after Show, because a hidden item can't be selected
     }
 
     public override void Hide()
@@ -97,10 +97,14 @@ internal sealed class AIOSaveTransferMergePopup : VantorUI, ISingleton<AIOSaveTr
     {
         var cards = Theme.Row("Saves", Theme.CardGap, _localGameSaveItem.Build("Local"), _distantGameSaveItem.Build("Incoming"))
             .Arranged(flow: Flow.Wrap, lineSpacing: Theme.CardGap, alignment: new(0.5f)).With(_tabsWidget);
-        var validate = Theme.Button("Validate", UI_ClickOnValidate, ButtonKind.Primary).Localized("SAVE_TRANSFER_MERGE_BUTTON").Sized(width: ButtonWidth).With(_validateButton, new PressedBy(Key.Enter));
-        // Its room stays while it is away.
-        var foot = Theme.Buttons(validate).Arranged(padding: new(0, 0, Theme.CardGap, 0)).With(new LayoutElement { MinHeight = Theme.ButtonHeight + Theme.CardGap });
-        var words = Theme.Column("Words", Theme.TinyGap, Theme.Text(_questionLabel, "Question").Localized("SAVE_TRANSFER_MERGE_TITLE"), Theme.Text(_descriptionLabel, "Description"));
+        var validate = Theme.Button("Validate", UI_ClickOnValidate, ButtonKind.Primary).Localized("SAVE_TRANSFER_MERGE_BUTTON").Sized(width: ButtonWidth)
+            .With(_validateButton, new PressedBy(Key.Enter));
+        // Keeps the space of the button while that is hidden.
+        var foot = Theme.Buttons(validate).Arranged(padding: new(0, 0, Theme.CardGap, 0))
+            .With(new LayoutElement { MinHeight = Theme.ButtonHeight + Theme.CardGap });
+        var words = Theme.Column("Words", Theme.TinyGap,
+            Theme.Text(_questionLabel, "Question").Localized("SAVE_TRANSFER_MERGE_TITLE"),
+            Theme.Text(_descriptionLabel, "Description"));
         return Popup.Stage(this, Popup.Panel(null, words, cards, foot).Sized(width: Width), ZOrder.Popups);
     }
 }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A page of the menu. The back key finds it, and it builds itself anew after the reader's progress has come.</summary>
+/// <summary>Base of the menu's pages. It adds itself to the navigation history, and rebuilds its content after the reader's progress was loaded.</summary>
 internal abstract class AIOAbstractPage : UI_SelectionWindow, IWheel
 {
     internal bool _addNavigationHistory = true;
@@ -12,15 +12,15 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow, IWheel
 
     internal RoomLight? _roomLight;
 
-    /// <summary>Whose picture is the light.</summary>
+    /// <summary>The part of the page whose picture <see cref="_roomLight"/> uses.</summary>
     private VantorUI? _litBy;
 
     public event Action? OnCurrentSubPageChanged;
 
-    /// <summary>None for a page that lies over another one.</summary>
+    /// <summary>The background; null for a page that lies over another one.</summary>
     public Picture? Ground => Owner.Get<Picture>();
 
-    /// <summary>Those of the universe that it shows.</summary>
+    /// <summary>The colours of the universe that the page shows.</summary>
     public Palette Colors { get; private set; } = Theme.Saltlight;
 
     public UI_SelectionWindow? CurrentSubPage { get; private set; }
@@ -31,7 +31,7 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow, IWheel
     {
         _uiParameters = parameters;
         if (_tabButton is { IsSelected: false })
-            _tabButton.Select(displayWindow: false);     // this page shows itself
+            _tabButton.Select(displayWindow: false);     // the tab needn't show the page, as that happens here
         base.Show(parameters);
     }
 
@@ -42,15 +42,15 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow, IWheel
             NavigationService.Instance.AddHistory(this, Parameters);
     }
 
-    /// <summary>Turned over what doesn't scroll by itself, such as its tabs.</summary>
+    /// <summary>Scrolls the list when the wheel is turned over a part that doesn't scroll by itself, such as the page's tabs.</summary>
     public void OnWheel(PointerEvent e) => CurrentScrollRect?.OnWheel(e);
 
-    /// <summary>The back key doesn't find it.</summary>
+    /// <summary>Shows the page without adding it to the navigation history.</summary>
     public void ShowWithoutHistory() => base.Show();
 
     public virtual void OnConnectEventHandler() => _needReload = true;
 
-    /// <summary>The reader's progress has come while this page stands open. Most look at it when they are shown again.</summary>
+    /// <summary>Called when the reader's progress was loaded while this page is open. Most pages are only updated when they are shown again.</summary>
     public virtual void Renew() { }
 
     public void TriggerSubPageChanged(UI_SelectionWindow? subPage)
@@ -68,7 +68,7 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow, IWheel
         _verticalScrollRect?.verticalNormalizedPosition = value;
     }
 
-    /// <summary>A part of a page has its picture. The one that stands first gives the room its light, whichever comes first.</summary>
+    /// <summary>Call when a part of a page has loaded its picture. The page's light uses the picture of the topmost part, whichever is loaded first.</summary>
     public static void LightRoom(VantorUI part, Sprite picture)
     {
         if (part.Owner.GetAbove<AIOAbstractPage>() is not { _roomLight: { } light } page)
@@ -89,7 +89,7 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow, IWheel
         WhenDestroyed(() => _verticalScrollRect?.onValueChanged -= MoveLight);
     }
 
-    /// <summary>What is on a page fades with it. Only then it may go, unless the page is back.</summary>
+    /// <summary>Runs an action when the page has faded out, unless it is shown again by then. Used to hide content that has to fade with the page.</summary>
     protected void WhenFaded(Action then)
     {
         async Coroutine Fade()
@@ -109,7 +109,7 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow, IWheel
         Theme.Repaint(Owner, colors);
     }
 
-    /// <summary>Builds the tree of a page: it fades in and rises, and is found while it is hidden.</summary>
+    /// <summary>Builds the object tree of a page that fades in while it moves up. A hidden page stays active, so that it can be found.</summary>
     protected static SceneObject Build(AIOAbstractPage page, string name, params SceneObject[] content)
     {
         page._deactivateObjectByDefaultOnHide = false;
@@ -118,7 +118,9 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow, IWheel
         var moves = new TweenUICollection { _tweeners = [rise] };
         page._tweenCollection = moves;
         var light = new SceneObject("RoomLight") { Components = { page._roomLight } };
-        (light.Rect.AnchorMin, light.Rect.AnchorMax, light.Rect.Pivot) = (new(0, 1), new(1, 1), new(0, 1));
+        light.Rect.AnchorMin = new(0, 1);
+        light.Rect.AnchorMax = new(1, 1);
+        light.Rect.Pivot = new(0, 1);
         light.Rect.SizeDelta = new(0, RoomLight.Depth);
         var place = new SceneObject("Place") { Components = { rise }, Children = { light } }.Filling();
         place.Children.AddRange(content);

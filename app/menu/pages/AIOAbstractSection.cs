@@ -9,15 +9,15 @@ internal class AIOAbstractSection : VantorUI
     protected Json _jsonSectionParameters = Json.None;
     protected Json _defaultJsonParameters = Json.None;
 
-    /// <summary>Off when there is nothing to show.</summary>
+    /// <summary>False if there is nothing to show.</summary>
     protected bool _isDisplayable = true;
 
-    /// <summary>The key of its parameters: a name, perhaps with "$" and an index.</summary>
+    /// <summary>The key of the section's parameters: a name, perhaps followed by "$" and an index.</summary>
     protected string? _fullNodeName;
     protected string? _sectionName;
     protected string? _index;
 
-    /// <summary>Its place in the layout.</summary>
+    /// <summary>The section's index in the layout.</summary>
     public int ID { get; set; }
 
     public bool IsDisplayable => _isDisplayable;
@@ -34,10 +34,10 @@ internal class AIOAbstractSection : VantorUI
             _index = parts[1];
     }
 
-    /// <summary>A section takes the parameters of its type here, when it first needs them.</summary>
+    /// <summary>Loads the parameters of the section's type. Subclasses call this when they first need them.</summary>
     public virtual void LoadDefaultJsonParameters() { }
 
-    /// <summary>Its parameters are there: it can fill itself.</summary>
+    /// <summary>Fills the section. Called when its parameters were set.</summary>
     public virtual void UpdateUI() { }
 
     public bool GetBoolJsonValueOrDefault(string key, bool defaultValue) => Find(key) is { } found ? found.AsFlag() : defaultValue;
@@ -46,10 +46,10 @@ internal class AIOAbstractSection : VantorUI
 
     public string GetStringJsonValueOrDefault(string key, string defaultValue) => Find(key) is { } found ? found.AsText() : defaultValue;
 
-    /// <param name="callback">Never called while the library isn't known.</param>
+    /// <param name="callback">Not called if the library isn't loaded yet.</param>
     public static void GetProgression(Action<Progression>? callback) => Progression.Instance.GetProgressionStatus(callback);
 
-    /// <summary>Its own parameter, or else the one of its type.</summary>
+    /// <summary>Returns the section's own parameter, or else the one of its type.</summary>
     private Json? Find(string key) =>
         _jsonSectionParameters[key] is { HasValue: true } own ? own : _defaultJsonParameters[key] is { HasValue: true } common ? common : null;
 }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The library: a page of sections, as its layout has them.</summary>
+/// <summary>The library: a page whose sections are defined by the layout "ui_library".</summary>
 internal sealed class AIOLibrary : AIOAbstractPage, ISingleton<AIOLibrary>
 {
     private const int SectionsInFrame = 3;
@@ -16,7 +16,7 @@ internal sealed class AIOLibrary : AIOAbstractPage, ISingleton<AIOLibrary>
 
     public static AIOLibrary? Instance => Services.Find<AIOLibrary>();
 
-    /// <summary>The layout, once it was read.</summary>
+    /// <summary>The layout; empty until it is loaded.</summary>
     public static Json Json => _json.Value ?? Json.None;
 
     public static SceneObject Template()
@@ -26,7 +26,7 @@ internal sealed class AIOLibrary : AIOAbstractPage, ISingleton<AIOLibrary>
         return Build(new AIOLibrary { _content = sections, _scrollViewOptimizationScript = list.Get<ScrollViewVerticalOptiProcessScript>() }, "Library", list);
     }
 
-    /// <summary>When something has changed it appears only after its sections are built anew, if its tab is still the chosen one.</summary>
+    /// <summary>If something has changed, the sections are rebuilt first; then the page appears only if its tab is still selected.</summary>
     public override void Show()
     {
         if (_needReload)
@@ -97,13 +97,13 @@ internal sealed class AIOLibrary : AIOAbstractPage, ISingleton<AIOLibrary>
     {
         await AIOToolsSections.LoadSectionDefinitionsJson();
         if (await _json is not { } layout || !Alive(this))
-            return;                              // the next show asks again
+            return;                              // the next Show tries again
         _needReload = false;
-        Clear();                                 // two shows may have waited
+        Clear();                                 // Show may have been called twice, and both calls have waited for the layout
         LoadJson(layout, () =>
         {
             if (IsShown)
-                ShowAllSections();               // a message may lie over the page by now
+                ShowAllSections();               // not Show(), because a popup may have opened over the page
             else if (IsSelected)
                 Show();
         });

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The upper bar of the menus: the way back, or the app's own sign where there is none, and what the reader has.</summary>
+/// <summary>The upper bar of the menus: a back button, or the app's logo if there is nothing to go back to, and the reader's energy and diamonds.</summary>
 internal sealed class AIONavBar : VantorUI, IWheel
 {
     internal VantorUI? _backButtonUI;
@@ -11,7 +11,11 @@ internal sealed class AIONavBar : VantorUI, IWheel
     internal required SceneObject _content;
 
     private readonly Icon _lamp = new() { Name = IconName.Lamp, Color = Theme.Saltlight.Accent };
-    private readonly Label _name = new() { Text = ConfigSettings.Settings.appDisplayName, Style = Theme.ButtonWords with { Font = Theme.Bold, AutoSize = false } };
+    private readonly Label _name = new()
+    {
+        Text = ConfigSettings.Settings.appDisplayName,
+        Style = Theme.ButtonWords with { Font = Theme.Bold, AutoSize = false },
+    };
     private Palette _colors = Theme.Saltlight;
 
     public static float Height => SafeArea.IsLandscape ? 120 : 136;
@@ -19,7 +23,8 @@ internal sealed class AIONavBar : VantorUI, IWheel
     public static SceneObject Template()
     {
         var ground = new BarGround { Color = Theme.Saltlight.Background.WithAlpha(0) };
-        var (back, logo) = (new VantorUI { _deactivateObjectByDefaultOnHide = false }, new VantorUI { _deactivateObjectByDefaultOnHide = false });
+        var back = new VantorUI { _deactivateObjectByDefaultOnHide = false };
+        var logo = new VantorUI { _deactivateObjectByDefaultOnHide = false };
         var content = new SceneObject("Content");
         var bar = new AIONavBar { _backButtonUI = back, _logoUI = logo, _ground = ground, _content = content };
         var counters = Theme.Row("Counters", Theme.GroupGap,
@@ -28,7 +33,8 @@ internal sealed class AIONavBar : VantorUI, IWheel
         content.Children.AddRange(
         [
             counters,
-            Swapping(logo, isShown: true, bar.Logo(), Theme.IconButton("Settings", IconName.Options, bar.UI_SwitchSettingsDisplayState, ButtonKind.Words, Theme.SmallHeight)),
+            Swapping(logo, isShown: true, bar.Logo(),
+                Theme.IconButton("Settings", IconName.Options, bar.UI_SwitchSettingsDisplayState, ButtonKind.Words, Theme.SmallHeight)),
             Swapping(back, isShown: false, Theme.IconButton("Back", IconName.Back, bar.UI_GoBack)),
         ]);
         return new SceneObject(nameof(AIONavBar))
@@ -66,7 +72,7 @@ internal sealed class AIONavBar : VantorUI, IWheel
     protected override void OnFrame()
     {
         if (NavigationService.Instance.CurrentUI is not UI_SelectionWindow page || IsQuestion(page))
-            return;                              // the page below is still there
+            return;                              // a popup doesn't change the bar, because the page below is still visible
         _ground.Follow(page.CurrentScrollRect?.Scrolled ?? 0);
         if (page is not AIOAbstractPage { Ground: not null, Colors: var colors } || colors == _colors)
             return;
@@ -84,9 +90,10 @@ internal sealed class AIONavBar : VantorUI, IWheel
 
     private static bool IsQuestion(VantorUI? screen) => screen?.Owner.Name.Contains("popup", StringComparison.OrdinalIgnoreCase) == true;
 
-    /// <summary>Two things in one place, one of them shown.</summary>
+    /// <summary>One of the two rows at the left of the bar. They share a place, and one of them fades in when the other fades out.</summary>
     private static SceneObject Swapping(VantorUI screen, bool isShown, params SceneObject[] content) =>
-        Theme.Row("Left", Theme.TinyGap, content).Filling().With(new CanvasGroup { Alpha = isShown ? 1 : 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, screen);
+        Theme.Row("Left", Theme.TinyGap, content).Filling()
+            .With(new CanvasGroup { Alpha = isShown ? 1 : 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, screen);
 
     private SceneObject Logo()
     {
@@ -106,9 +113,9 @@ internal sealed class AIONavBar : VantorUI, IWheel
 
     private void ShowWayBack(NavigationFrame? frame)
     {
-        // A question over the first page is no second page.
+        // A popup over the first page doesn't count as a second page.
         bool canGoBack = (frame is { CanGoBack: true } && !(frame.HistoryList is [_, var top] && IsQuestion(top.UI)))
-            || frame is { Name: NavigationService.SETTINGS_FRAME };       // from there the way back leads out
+            || frame is { Name: NavigationService.SETTINGS_FRAME };       // here the back button closes the settings
         Switch(_backButtonUI, canGoBack);
         Switch(_logoUI, !canGoBack);
     }

@@ -2,7 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The page of one thing of the library, such as a season. It is built while it is hidden; who goes elsewhere meanwhile stays there.</summary>
+/// <summary>
+/// Base of the pages about one item of the library, such as a season. They are built
+/// while hidden, and appear only if the reader hasn't left by then.
+/// </summary>
 internal abstract class AIOOverview : AIOAbstractPage
 {
     private Routine? _opening;
@@ -10,11 +13,11 @@ internal abstract class AIOOverview : AIOAbstractPage
 
     private bool IsInItsFrame => Parameters.GetData<string>("navFrame") is { Length: > 0 } frame && frame == NavigationService.Instance.CurrentFrame?.Name;
 
-    /// <summary>Leads there from wherever the reader is, under a cover.</summary>
-    /// <param name="parameters">What to show, as the page's own <see cref="VantorUI.Show(UIParameters)"/> has it.</param>
+    /// <summary>Opens the page from anywhere in the menus, behind a loading cover.</summary>
+    /// <param name="parameters">What to show: the same parameters as for the page's own <see cref="VantorUI.Show(UIParameters)"/>.</param>
     public void Open(UIParameters parameters) => _opening = StartRoutine(nameof(Open), Cover(parameters));
 
-    /// <summary>The same without a cover. Ends when the page is there and what it covers has gone, or when the reader wants something else.</summary>
+    /// <summary>Like <see cref="Open"/>, but without a cover. Ends when the page is shown and those below are hidden, or when the reader has left.</summary>
     public async Coroutine Arrive(UIParameters parameters)
     {
         var navigation = NavigationService.Instance;
@@ -32,7 +35,7 @@ internal abstract class AIOOverview : AIOAbstractPage
         }
     }
 
-    /// <summary>From now on the way back leads from here, however long it takes to appear.</summary>
+    /// <summary>Adds the page to the navigation history at once, although it appears only after it was built.</summary>
     public override void Show()
     {
         if (IsInItsFrame)
@@ -40,16 +43,16 @@ internal abstract class AIOOverview : AIOAbstractPage
         _building = StartRoutine(nameof(ShowDelayed), ShowDelayed());
     }
 
-    /// <summary>Who leaves doesn't want to see what is on its way here.</summary>
+    /// <summary>Also cancels the opening of the page if that is still running.</summary>
     public override void Hide()
     {
-        _needReload |= _opening is { IsRunning: true };          // its tabs may show already what was chosen
+        _needReload |= _opening is { IsRunning: true };          // then the page may be updated only in part
         StopRoutine(nameof(Open));
         StopRoutine(nameof(ShowDelayed));
         base.Hide();
     }
 
-    /// <summary>Builds what has changed, and lets the page appear.</summary>
+    /// <summary>Rebuilds what has changed, then calls <see cref="Appear"/>.</summary>
     protected abstract Coroutine ShowDelayed();
 
     protected void Appear()
@@ -63,7 +66,7 @@ internal abstract class AIOOverview : AIOAbstractPage
         LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
         using var cover = LoadingManager.Instance.Cover();
         if (IsShown)
-            await Wait.Seconds(Theme.ArriveTime); // else one would see it change
+            await Wait.Seconds(Theme.ArriveTime); // waits for the cover to fade in, otherwise the reader would see the page change
         await Arrive(parameters);
     }
 }

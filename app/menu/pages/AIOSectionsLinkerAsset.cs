@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the layouts of pages can name: the kinds of sections.</summary>
+/// <summary>The types of sections that the layouts of pages can contain, by name.</summary>
 internal sealed class AIOSectionsLinkerAsset
 {
     public const string Path = "StaticExtras/AIO Sections Linker Settings";
@@ -30,13 +30,14 @@ internal sealed class AIOSectionsLinkerAsset
         new("ingamediamondpacks", new Template(AIOPacksInGameSection.InGameDiamonds)),
     ];
 
-    /// <summary>How the lists of the library look.</summary>
+    /// <summary>Which picture of a season a card shows: VerticalList the upright one, HorizontalList the wide one.</summary>
     public enum LayoutStyle { VerticalList, HorizontalList }
 
-    /// <returns>None for a name that nobody has, or only preview builds.</returns>
+    /// <returns>Null if there is no section of that name, or only in preview builds.</returns>
     public Template? GetSection(string name) =>
-        _sectionsList.Find(section => section.name == name) is { } found && (!found.previewOnly || ConfigSettings.Settings.PreviewBuild) ? found.template : null;
+        _sectionsList.Find(section => section.name == name) is { } found && (!found.previewOnly || ConfigSettings.Settings.PreviewBuild)
+            ? found.template : null;
 
-    /// <param name="name">Without "-", which separates it from its parameters.</param>
+    /// <param name="name">Must not contain "-", which separates the name from the key of the parameters in a layout.</param>
     internal sealed record SectionsInfos(string name, Template template, bool previewOnly = false);
 }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The five tabs of the menus: in the upper bar, or below in a tall window.</summary>
+/// <summary>The five tabs of the menus: in the upper bar, or at the bottom of a portrait window.</summary>
 internal sealed class AIOTabbar : TabsWidget, IWheel, ISingleton<AIOTabbar>
 {
     private const float TallHeight = 176;
@@ -14,7 +14,7 @@ internal sealed class AIOTabbar : TabsWidget, IWheel, ISingleton<AIOTabbar>
 
     public static AIOTabbar? Instance => Services.Find<AIOTabbar>();
 
-    /// <summary>What it takes of a page's foot.</summary>
+    /// <summary>The height that the tabs cover at the bottom of a page.</summary>
     public static float RoomBelow => SafeArea.IsLandscape ? 0 : TallHeight;
 
     public static SceneObject Template(params SceneObject[] tabs)
@@ -43,7 +43,7 @@ internal sealed class AIOTabbar : TabsWidget, IWheel, ISingleton<AIOTabbar>
 
     public void ShowRewards() => SelectButton("aio_rewards");
 
-    /// <summary>The page scrolls under the bar too.</summary>
+    /// <summary>Scrolls the current page when the wheel is turned over the tabs.</summary>
     public void OnWheel(PointerEvent e) => (NavigationService.Instance.CurrentUI as UI_SelectionWindow)?.CurrentScrollRect?.OnWheel(e);
 
     protected override void OnCreate()
@@ -60,7 +60,7 @@ internal sealed class AIOTabbar : TabsWidget, IWheel, ISingleton<AIOTabbar>
 
     protected override void OnAccessibilityChangeEventHandler() => Arrange();
 
-    /// <summary>The settings lie over all tabs and belong to none.</summary>
+    /// <summary>Marks no tab while the settings are open, because they don't belong to one.</summary>
     private void ShowChosen(NavigationFrame frame)
     {
         bool isSeen = frame.Name != NavigationService.SETTINGS_FRAME;
@@ -79,7 +79,9 @@ internal sealed class AIOTabbar : TabsWidget, IWheel, ISingleton<AIOTabbar>
         }
         else
         {
-            (place.AnchorMin, place.AnchorMax, place.Pivot) = (default, new(1, 0), new(0.5f, 0));
+            place.AnchorMin = default;
+            place.AnchorMax = new(1, 0);
+            place.Pivot = new(0.5f, 0);
             place.SizeDelta = new(-Theme.MarginTall, TallHeight);
         }
         place.AnchoredPosition = default;
@@ -87,7 +89,8 @@ internal sealed class AIOTabbar : TabsWidget, IWheel, ISingleton<AIOTabbar>
         foreach (var tab in _tabs.Children)
         {
             tab.Arranged(flow: isWide ? Flow.Row : Flow.Column, spacing: isWide ? 12 : Theme.TinyGap);
-            tab.Get<LayoutElement>()!.PreferredWidth = isWide ? null : 0;    // side by side a long name takes more, below all share alike
+            // In landscape a long name gets more width; in portrait all tabs have the same width.
+            tab.Get<LayoutElement>()!.PreferredWidth = isWide ? null : 0;
             tab.GetBelow<Icon>().First().Size = isWide ? 40 : 52;
             tab.GetBelow<Label>().First().MaxSize = isWide ? 30 : 28;
         }

@@ -10,19 +10,19 @@ internal static class AIOToolsSections
 {
     private static readonly Loaded<Json> _definitions = ConfigFilesService.Keep("sections");
 
-    /// <summary>The parameters of all sections, by key; none before they were first needed.</summary>
+    /// <summary>The parameters of all sections, by key; empty until they are loaded.</summary>
     public static Json SectionsDefinitionJSON => _definitions.Value ?? Json.None;
 
     public static async Coroutine<Json> LoadSectionDefinitionsJson() => await _definitions ?? Json.None;
 
-    /// <summary>What holds for all sections of a type.</summary>
+    /// <summary>The default parameters for all sections of a type.</summary>
     public static Json LoadSectionDefaultDefinitionJson(string key) => SectionsDefinitionJSON.GetValueOrDefaultForBuildVersion("default")[key];
 
-    /// <summary>A member, or its variant for this version of the app.</summary>
+    /// <summary>Returns a member, or its variant for this version of the app if there is one.</summary>
     public static Json GetJSONNodeBasedOnID(string key, Json? jsonRoot = null) =>
         (jsonRoot is { HasValue: true } ? jsonRoot : SectionsDefinitionJSON).GetValueOrDefaultForBuildVersion(key);
 
-    /// <summary>Those that the parameters of a section name, else all.</summary>
+    /// <summary>The released universes that the section's parameters list; all of them if there is no such list.</summary>
     public static List<Universe> GetReleasedUniverses(Json parameters)
     {
         var all = Progression.Instance.GetAllUniverses() ?? [];
@@ -41,9 +41,10 @@ internal static class AIOToolsSections
     }
 
     /// <param name="parameterName">The member that names the template, for entries that hold their own parameters.</param>
-    /// <param name="definitionNode">Joins the definitions for good.</param>
-    /// <returns>None when the entry names no section that there is.</returns>
-    public static AIOAbstractSection? InstantiateSection(Json node, SceneObject parentContent, int id, string? parameterName = null, Json? definitionNode = null)
+    /// <param name="definitionNode">Parameters of further sections. They are added to <see cref="SectionsDefinitionJSON"/> permanently.</param>
+    /// <returns>Null if there is no section of the name in the entry.</returns>
+    public static AIOAbstractSection? InstantiateSection(
+        Json node, SceneObject parentContent, int id, string? parameterName = null, Json? definitionNode = null)
     {
         string text = node.Text ?? "";
         string? parameter = null;
@@ -71,18 +72,19 @@ internal static class AIOToolsSections
     }
 
     /// <summary>Builds a whole layout at once.</summary>
-    public static List<AIOAbstractSection> InstantiateSectionsHierarchy(Json array, SceneObject parentContent, string? parameterName = null, Json? definitionNode = null) =>
+    public static List<AIOAbstractSection> InstantiateSectionsHierarchy(
+        Json array, SceneObject parentContent, string? parameterName = null, Json? definitionNode = null) =>
         [.. array.Items.Select((node, id) => InstantiateSection(node, parentContent, id, parameterName, definitionNode)).OfType<AIOAbstractSection>()];
 
     /// <summary>Builds a layout over several frames.</summary>
-    /// <param name="step">Entries a frame.</param>
-    /// <param name="callbackStep">After each full frame's work, with the sections so far.</param>
+    /// <param name="step">The number of entries to build in each frame.</param>
+    /// <param name="callbackStep">Called after each of these frames with the sections that are built so far.</param>
     public static Coroutine AsyncInstantiateSectionsHierarchy(Json array, SceneObject parentContent, string? parameterName, Json? definitionNode,
         int step, Action<List<AIOAbstractSection>>? callbackStep, Action<List<AIOAbstractSection>>? callbackEnd) =>
         Run(SectionBuild.Begin(parentContent), array, parentContent, parameterName, definitionNode, step, callbackStep, callbackEnd);
 
-    /// <summary>Finds the layout by its key, and goes on building it when whoever started this is switched off.</summary>
-    /// <param name="jsonRoot">Where the layout is, if not in the definitions.</param>
+    /// <summary>Finds the layout by its key, and builds it over several frames, even if the object that started this is deactivated.</summary>
+    /// <param name="jsonRoot">The document that contains the layout; null for <see cref="SectionsDefinitionJSON"/>.</param>
     public static async Coroutine AsyncInstantiateSectionsHierarchy(string key, Json? jsonRoot, SceneObject parentContent, Json? definitionNode,
         int step, Action<List<AIOAbstractSection>>? callbackStep, Action<List<AIOAbstractSection>>? callbackEnd)
     {

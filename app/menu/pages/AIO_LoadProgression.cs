@@ -3,19 +3,19 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// Brings the home of the multi-story app to life once the app is ready: the library from the app's own list and the game server,
-/// then this reader's progress in it, then the first menu. While the home stays, it follows changes of the reader.
+/// Starts the home of the multi-story app: loads the library from the config file "graph" and the game server,
+/// then the reader's progress, and opens the first menu. Later it follows changes of the active profile.
 /// </summary>
 internal sealed class AIO_LoadProgression : VantorComponent, ISingleton<AIO_LoadProgression>
 {
-    /// <summary>Who was away for longer may have read on another device.</summary>
+    /// <summary>If the app was in the background for longer, the progress is requested again, as the reader may have read on with another device.</summary>
     private const double MaxSecondsAway = 300;
 
-    // Seconds on the way to the first menu
+    // Delays while the first menu is opened, in seconds
     private const double BeforeLibrary = 0.4;
     private const double BeforeNews = 1;
 
-    /// <summary>Whose progress the library shows, also when its scene is left and comes back.</summary>
+    /// <summary>The profile whose progress the library shows. Static, because it stays valid while a story is open and this scene is not.</summary>
     private static readonly PerRun<SavesManager.Profile?> _shownProfile = new(static () => null);
 
     private readonly SavesRetrieverHelper _savesRetriever = new();
@@ -23,12 +23,12 @@ internal sealed class AIO_LoadProgression : VantorComponent, ISingleton<AIO_Load
     private DateTime? _leftAt;
     private bool _isConnected;
 
-    /// <summary>The library shows this reader's progress, or will in a moment: pages look at it anew.</summary>
+    /// <summary>Raised when the reader's progress was loaded or is being requested: the pages have to rebuild their content.</summary>
     public event Callback? OnPlayerConnectedEvent;
 
     public static AIO_LoadProgression? Instance => Services.Find<AIO_LoadProgression>();
 
-    /// <summary>The home is open, and nothing that a first visit asks is still unanswered.</summary>
+    /// <summary>The home is open, the question about consent is answered, and the first visit is over.</summary>
     public static bool IsReaderIn =>
         Instance is { IsDoneInitializing: true } && GDPRService.Instance.ConsentAlreadySet && AIOLegalAndPrivacyPage.Instance is not { IsShown: true }
         && AIOFirstTimeUserExperience.Instance is not { IsShown: true };
@@ -36,10 +36,10 @@ internal sealed class AIO_LoadProgression : VantorComponent, ISingleton<AIO_Load
     /// <summary>The first menu is open.</summary>
     public bool IsDoneInitializing => !_firstLaunch;
 
-    /// <summary>The next <see cref="ManualStart"/> asks the server.</summary>
+    /// <summary>Makes the next <see cref="ManualStart"/> request the progress from the server.</summary>
     public static void ClearCurrentProfile() => _shownProfile.Value = null;
 
-    /// <summary>Shows what is new. The server is asked once, and when somebody else reads now.</summary>
+    /// <summary>Loads or updates the library. The progress is requested from the server the first time, and after the active profile has changed.</summary>
     public override void ManualStart()
     {
         base.ManualStart();
@@ -67,7 +67,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, ISingleton<AIO_Load
         }
     }
 
-    /// <summary>The reader's progress is there, or a game's own server has failed: then the home begins anew, without asking again.</summary>
+    /// <summary>Opens or updates the menu when the reader's progress is loaded. After an error the home starts again, without another request.</summary>
     public void LaunchGameScreen(bool error)
     {
         if (!Alive(this))
@@ -81,8 +81,8 @@ internal sealed class AIO_LoadProgression : VantorComponent, ISingleton<AIO_Load
             RenewPage();
     }
 
-    /// <summary>Asks the server how far this reader is by now.</summary>
-    /// <returns>Whether the library shows something else than before.</returns>
+    /// <summary>Requests the current progress from the server.</summary>
+    /// <returns>Whether the progress has changed.</returns>
     public async Coroutine<bool> Refresh()
     {
         if (!await _savesRetriever.Refresh())
@@ -94,7 +94,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, ISingleton<AIO_Load
 
     protected override void OnFirstFrame() => StartRoutine(nameof(Open), Open());
 
-    /// <summary>Somebody else reads. It is heard only once the library is there; and who has no save yet is still being asked how to get one.</summary>
+    /// <summary>Called when another profile was activated. Does nothing while there is no save, because the reader is being asked how to get one.</summary>
     private void FollowReader()
     {
         if (_shownProfile.Value != null || SavesManager.Instance.GetSaveId() != "")
@@ -115,7 +115,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, ISingleton<AIO_Load
         AIOFirstTimeUserExperience.Instance?.OnHideEvent -= OnHideFTUEEventHandler;
     }
 
-    /// <summary>There is no library without it: the reader decides when to try again.</summary>
+    /// <summary>Loads the server's list of stories. The library needs it, so after each error message the request is repeated.</summary>
     private static async Coroutine LoadServerGraph()
     {
         while (true)
@@ -132,7 +132,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, ISingleton<AIO_Load
         }
     }
 
-    /// <summary>Waits until no message lies over it: renewed below one, the page would stand in the history twice.</summary>
+    /// <summary>Updates the current page, but not while a popup covers it; otherwise the page would be added to the history twice.</summary>
     private void RenewPage()
     {
         static async Coroutine Renew()
@@ -171,7 +171,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, ISingleton<AIO_Load
         ManualStart();
     }
 
-    /// <summary>Once in a run of the app.</summary>
+    /// <summary>Runs once in each run of the app.</summary>
     private async Coroutine LoadLibrary()
     {
         using var cover = LoadingManager.Instance.Cover();
@@ -185,7 +185,7 @@ internal sealed class AIO_LoadProgression : VantorComponent, ISingleton<AIO_Load
         Welcome();
     }
 
-    /// <summary>Who is known goes on to the library; who is new is first led to a story. What may be counted she is asked when she comes home.</summary>
+    /// <summary>Opens the library for a known reader, and the first visit for a new one, who is asked for consent only when she comes to the library.</summary>
     private void Welcome()
     {
         if (AppleSignInManager.Instance.IsLogged() || FBLinker.Instance.IsLogged())
@@ -212,7 +212,8 @@ internal sealed class AIO_LoadProgression : VantorComponent, ISingleton<AIO_Load
     private void OnFTUEPlayerReceivedSaveIDProfile()
     {
         SavesRetrieverHelper.OnPlayerConnectedEvent -= OnFTUEPlayerReceivedSaveIDProfile;
-        (_shownProfile.Value, _isConnected) = (SavesManager.Instance.GetCurrentActiveProfile(), true);
+        _shownProfile.Value = SavesManager.Instance.GetCurrentActiveProfile();
+        _isConnected = true;
     }
 
     private void OnHideFTUEEventHandler(VantorUI ui) => SavesManager.Instance.onSwitchActiveProfile += FollowReader;
@@ -234,15 +235,15 @@ internal sealed class AIO_LoadProgression : VantorComponent, ISingleton<AIO_Load
         OnPlayerConnectedEvent?.Invoke();
         await Wait.Seconds(BeforeLibrary);
         AIOTabbar.Instance?.ShowLibrary();
-        cover.Dispose();                         // not before: there would be an empty page to see
+        cover.Dispose();                         // not earlier, otherwise an empty page would be visible
         loading.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
         bool isCacheOld = CacheHandler.Instance.IsReadyToClearCache;
-        await Wait.Until(static () => NavigationService.Instance.CurrentUI != null);     // a page that opens now would lie over the question
+        await Wait.Until(static () => NavigationService.Instance.CurrentUI != null);     // otherwise the library would open over the question about consent
         AIOLegalAndPrivacyPage.ShowIfNeeded();
         await Wait.Seconds(BeforeNews);
         await Wait.Until(ReadyForMessage.AtHome);
         await Progression.Instance.CheckDailyEnergyRefill();
-        await Wait.Until(ReadyForMessage.AtHome);           // one thing after the other
+        await Wait.Until(ReadyForMessage.AtHome);    // another popup may have opened meanwhile
         if (isCacheOld)
             CacheHandler.Instance.ClearCache();
         else

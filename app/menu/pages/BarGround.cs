@@ -3,12 +3,12 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>The night behind a bar. What scrolls under it fades at its edge.</summary>
+/// <summary>The dark background of a bar. It fades out at the bar's edge, over the page that scrolls below.</summary>
 internal sealed class BarGround : Graphic
 {
     private const float Fade = Theme.CardGap;
 
-    /// <summary>A page that is scrolled this far stands fully behind the bar.</summary>
+    /// <summary>Scroll distance after which the background is opaque.</summary>
     private const float ScrollToOpaque = 64;
 
     public BarGround()
@@ -17,12 +17,12 @@ internal sealed class BarGround : Graphic
         Color = Theme.Saltlight.Background;
     }
 
-    /// <summary>The bar is at the foot of the window.</summary>
+    /// <summary>The bar is at the bottom of the window.</summary>
     public bool IsBelow { get; init; }
 
     protected override float Bleed => Fade;
 
-    /// <summary>Comes up as soon as the page begins to scroll under the bar.</summary>
+    /// <summary>Fades in when the page begins to scroll below the bar, and out when it is back at its top.</summary>
     public void Follow(float scrolled)
     {
         float wanted = Math.Min(1, scrolled / ScrollToOpaque), now = Color.A;
@@ -30,7 +30,7 @@ internal sealed class BarGround : Graphic
             Color = Color.WithAlpha(now + Math.Clamp(wanted - now, -0.1f, 0.1f));
     }
 
-    /// <summary>The night of a page is that of its universe.</summary>
+    /// <summary>Uses the background colour of the current page, which depends on its universe.</summary>
     protected override void OnFrame()
     {
         if (NavigationService.Instance.CurrentUI is AIOAbstractPage { Ground: { } ground })

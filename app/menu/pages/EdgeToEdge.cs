@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A strip that runs out of the window on both sides of a page, so that one sees that there is more. Its first card stands at the page's margin.</summary>
+/// <summary>Extends a horizontal strip to both edges of the window, to show that it goes on. Its first card stays aligned with the page's margin.</summary>
 internal sealed class EdgeToEdge(LayoutGroup cards) : VantorComponent
 {
     protected override void OnCreate() => Arrange();

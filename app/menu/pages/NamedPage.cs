@@ -1,9 +1,9 @@
 namespace Corvelle;
 
-/// <summary>A page that is found by its name among those of the same root, which shows one of them at a time. The root is such a page, too.</summary>
+/// <summary>A page that its root page finds by name. The root shows one of its pages at a time, and is of the same type itself.</summary>
 internal abstract class NamedPage<T> : AIOAbstractPage where T : NamedPage<T>
 {
-    /// <summary>Links, rows and cards open the page by it.</summary>
+    /// <summary>The name by which links, rows and cards open the page.</summary>
     internal required string _id;
 
     protected T? _currentPage;
@@ -17,14 +17,14 @@ internal abstract class NamedPage<T> : AIOAbstractPage where T : NamedPage<T>
             _subPagesList.Add(page);
     }
 
-    /// <summary>Nothing when there is no page of that name.</summary>
+    /// <summary>Opens the page with this name, if there is one.</summary>
     public void ShowPage(string id, UIParameters? parameters = null)
     {
         if (_subPagesList.Find(page => page._id == id) is { } found)
             ShowPage(found, parameters);
     }
 
-    /// <param name="parameters">None: those of before, which are what the way back knows the page by.</param>
+    /// <param name="parameters">Null for those of the last time, which is how the navigation history recognizes the page.</param>
     public virtual void ShowPage(T page, UIParameters? parameters = null)
     {
         _currentPage?.Hide();
@@ -34,10 +34,10 @@ internal abstract class NamedPage<T> : AIOAbstractPage where T : NamedPage<T>
 
     public virtual void SetCurrentPage(T page) => _currentPage = page;
 
-    /// <summary>Behind one of its pages.</summary>
+    /// <summary>Shows the root behind one of its pages, without adding it to the history.</summary>
     public void ShowRoot() => ShowWithoutHistory();
 
-    /// <summary>Hides the open page and forgets how one came there.</summary>
+    /// <summary>Hides the open page, and clears the navigation history except for its first entry.</summary>
     /// <returns>Whether there was a way back.</returns>
     protected bool CloseOpenPage()
     {
@@ -48,11 +48,12 @@ internal abstract class NamedPage<T> : AIOAbstractPage where T : NamedPage<T>
         return true;
     }
 
-    /// <summary>From it the way back leads out of the root.</summary>
+    /// <summary>Shows the page with which the root begins. Going back from there leaves the root.</summary>
+    /// <param name="page">Its <see cref="AIOAbstractPage._addNavigationHistory"/> must be false, because the history entry of the root leads to it.</param>
     protected void ShowFirst(T page)
     {
         NavigationService.Instance.AddHistory(this, Parameters);
         SetCurrentPage(page);
-        page.Return(page.Parameters);            // the way back leads here by the root
+        page.Return(page.Parameters);
     }
 }

@@ -2,41 +2,45 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Keeps the sections of a page away from the edges of the window: less in a tall one, where the tabs stand below.</summary>
+/// <summary>
+/// Sets the distance between a page's sections and the edges of the window. In
+/// portrait the margins are smaller, and the tabs are at the bottom.
+/// </summary>
 internal sealed class PageMargins : VantorComponent
 {
-    /// <summary>Between the margins of a tall window at the usual size.</summary>
+    /// <summary>Width between the margins of a portrait window, at the default text size.</summary>
     public const float TallLine = 1130;
 
-    /// <summary>The same of a wide one.</summary>
+    /// <summary>Width between the margins in landscape, at the default text size. Pages don't get wider than this.</summary>
     private const float Line = 2016;
 
-    /// <summary>A width that leaves no room for others beside it.</summary>
+    /// <summary>More than any page's width, so that a section gets a whole line for itself.</summary>
     private const float WholeLine = 10_000;
 
-    /// <summary>The bar of the menus doesn't lie over it.</summary>
+    /// <summary>The content is below a header, so that the upper bar doesn't cover it.</summary>
     public bool IsBelowHeader { get; init; }
 
-    /// <summary>Beside the bar, the page's own tabs lie over it.</summary>
+    /// <summary>The page has tabs of its own, which cover its top in addition to the upper bar.</summary>
     public bool IsUnderTabs { get; init; }
 
-    /// <summary>Nothing follows it on the page.</summary>
+    /// <summary>The content is the last on the page, and keeps the room for the tabs below it.</summary>
     public bool IsLast { get; init; } = true;
 
-    /// <summary>Between the margins of the window, or of one that is wider than a page gets.</summary>
+    /// <summary>The width that a page has between its margins. It is limited, because very wide windows would stretch it too far.</summary>
     public static float Width => VantorUIRoot.Instance is { } root ? Math.Min(Line, root.Rect.Width - 2 * Side) : Line;
 
-    /// <summary>For things of which two fill the line of a tall window.</summary>
+    /// <summary>Width of items of which two fit side by side in a portrait window.</summary>
     public static float HalfWidth => (Math.Min(Width, TallLine) - Theme.CardGap) / 2;
 
     public static float Side => SafeArea.IsLandscape ? Theme.Margin : Theme.MarginTall;
 
-    /// <summary>For sections made by <see cref="Section"/>.</summary>
+    /// <summary>A column for sections that are created with <see cref="Section"/>.</summary>
     public static SceneObject Column(string name, bool isBelowHeader = false, bool isUnderTabs = false) =>
-        Theme.Column(name, Theme.GroupGap).Arranged(flow: Flow.Wrap, lineSpacing: 0).With(new PageMargins { IsBelowHeader = isBelowHeader, IsUnderTabs = isUnderTabs });
+        Theme.Column(name, Theme.GroupGap).Arranged(flow: Flow.Wrap, lineSpacing: 0)
+            .With(new PageMargins { IsBelowHeader = isBelowHeader, IsUnderTabs = isUnderTabs });
 
-    /// <summary>A part of a page. The gap above it is its own, so that one that hides leaves none.</summary>
-    /// <param name="width">Less than the page's lets others stand beside it in a wide window.</param>
+    /// <summary>Creates the object of a section. It includes the gap above the section, so that a hidden one leaves no gap.</summary>
+    /// <param name="width">Null for the whole line. In landscape, narrower sections can stand side by side.</param>
     public static SceneObject Section(string name, AIOAbstractSection section, float? width, params SceneObject[] content)
     {
         section._deactivateObjectByDefaultOnHide = false;
@@ -44,7 +48,14 @@ internal sealed class PageMargins : VantorComponent
         {
             Components =
             {
-                new Canvas(), new LayoutGroup { Flow = Flow.Column, Spacing = Theme.CardGap, Padding = new(0, 0, AIOAbstractLibrarySection.GapAbove, 0), Widths = ChildSize.Fit },
+                new Canvas(),
+                new LayoutGroup
+                {
+                    Flow = Flow.Column,
+                    Spacing = Theme.CardGap,
+                    Padding = new(0, 0, AIOAbstractLibrarySection.GapAbove, 0),
+                    Widths = ChildSize.Fit,
+                },
                 new LayoutElement { PreferredWidth = WholeLine, MinWidth = 0 }, section,
             },
         };
@@ -61,19 +72,21 @@ internal sealed class PageMargins : VantorComponent
     private void Arrange()
     {
         var group = Owner.Get<LayoutGroup>()!;
-        // Sections bring the gap above them along.
+        // Sections include the gap above them, so it is subtracted here.
         float top = IsBelowHeader ? (group.Flow == Flow.Wrap ? 0 : Theme.GroupGap) : AIONavBar.Height + Theme.TinyGap - AIOAbstractLibrarySection.GapAbove;
         if (IsUnderTabs)
             top = AIONavBar.Height + Theme.Margin - (group.Flow == Flow.Wrap ? AIOAbstractLibrarySection.GapAbove : 0);
         group.Padding = new(Side, Side, top, IsLast ? AIOTabbar.RoomBelow + Theme.SectionGap : 0);
     }
 
-    /// <summary>With large text lines are shorter, and so is each part of them.</summary>
+    /// <summary>Gives a section its share of the line, which is shorter when the reader has enlarged the text.</summary>
     private sealed class PartOfLine(float width) : VantorComponent
     {
         protected override void OnCreate() => OnAccessibilityChangeEventHandler();
 
         protected override void OnAccessibilityChangeEventHandler() =>
-            Owner.Get<LayoutElement>()!.PreferredWidth = SafeArea.IsLandscape ? MathF.Floor(width * (Width - Theme.GroupGap) / (Line - Theme.GroupGap)) : WholeLine;
+            Owner.Get<LayoutElement>()!.PreferredWidth = SafeArea.IsLandscape
+                ? MathF.Floor(width * (Width - Theme.GroupGap) / (Line - Theme.GroupGap))
+                : WholeLine;
     }
 }

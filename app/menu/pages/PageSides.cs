@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>Keeps the only child of its object away from the sides of the window, as far as everything else on a page.</summary>
+/// <summary>Gives the only child of its object the side margins that everything on a page has.</summary>
 internal sealed class PageSides : VantorComponent
 {
     protected override void OnCreate() => OnAccessibilityChangeEventHandler();

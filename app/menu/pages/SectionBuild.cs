@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Sections on their way into a page. Another build for the same page ends this one and takes its sections out again.</summary>
+/// <summary>The process of building a page's sections over several frames. Another build for the same page cancels it and destroys its sections.</summary>
 internal sealed class SectionBuild
 {
     private static readonly PerRun<ConditionalWeakTable<SceneObject, SectionBuild>> _running = new(static () => []);
@@ -13,7 +13,7 @@ internal sealed class SectionBuild
 
     private SectionBuild(SceneObject parent) => _parent = parent;
 
-    /// <summary>Nobody waits for it any more.</summary>
+    /// <summary>The build was cancelled, or its page doesn't exist any more.</summary>
     public bool IsOver => _isReplaced || !Component.Alive(_parent);
 
     public List<AIOAbstractSection> Sections { get; } = [];

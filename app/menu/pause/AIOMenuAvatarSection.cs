@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The heroine of the open story, who can be given another name, and what the chapter holds besides the story.</summary>
+/// <summary>The heroine of the open story, whose name the reader may change, and the number of secret scenes and bonus stories found in the chapter.</summary>
 internal sealed class AIOMenuAvatarSection : AIOAbstractSection
 {
     private const float Width = 480, PictureHeight = 370, FaceSize = 236;
@@ -22,7 +22,8 @@ internal sealed class AIOMenuAvatarSection : AIOAbstractSection
 
     private AIOMenuAvatarSection()
     {
-        _secretScenesContainer = Theme.Row("SecretScenes", Theme.SmallGap, Theme.Image(IconName.Key, 40, Theme.Palette.Accent), Theme.Text(_secretScenesLabel, "Count"));
+        _secretScenesContainer = Theme.Row("SecretScenes", Theme.SmallGap, Theme.Image(IconName.Key, 40, Theme.Palette.Accent),
+            Theme.Text(_secretScenesLabel, "Count"));
         _vlyContainer = Theme.Row("BonusStories", Theme.SmallGap, Theme.Image(IconName.Diamond, 32, Theme.Palette.Accent), Theme.Text(_vlyLabel, "Count"));
         _bonusContainer = Theme.Button("Extras", UI_ClickOnShowExtras, words: _bonusChapterLabel);
     }
@@ -43,7 +44,7 @@ internal sealed class AIOMenuAvatarSection : AIOAbstractSection
         }
         if (book is SideStory)
         {
-            Follow(null);                        // it has no say in what is seen now
+            Follow(null);                        // otherwise a change of the last chapter would show the container again
             _bonusContainer.Active = false;
         }
         else if (Reading.CurrentChapter is { } chapter && chapter != _chapter)
@@ -56,12 +57,14 @@ internal sealed class AIOMenuAvatarSection : AIOAbstractSection
         _book = book;
         _place.Expect(book.BookGame.GetAsyncBackgroundHeaderSprite);
         bool isFree = Reading.MainCharacter is { UserCanModifyToken: true };
-        (_modifyAvatarCanvasGroup.Interactable, _modifyAvatarCanvasGroup.CatchesPointer, _modifyAvatarCanvasGroup.Alpha) = (isFree, isFree, isFree ? 1 : 0.3f);
+        _modifyAvatarCanvasGroup.Interactable = isFree;
+        _modifyAvatarCanvasGroup.CatchesPointer = isFree;
+        _modifyAvatarCanvasGroup.Alpha = isFree ? 1 : 0.3f;
         UpdateAvatarName();
         UpdateAvatarImage();
     }
 
-    /// <summary>As the reader has typed it, or as the story has it.</summary>
+    /// <summary>Shows the name that the reader has typed or, if she can't choose one, the name of the story's character.</summary>
     public void UpdateAvatarName()
     {
         if (_book is not { } book || Reading.MainCharacter is not { } heroine)
@@ -151,11 +154,13 @@ internal sealed class AIOMenuAvatarSection : AIOAbstractSection
         return PauseCards.Section(this, Width, PauseCards.Card(_place, PictureHeight, 0, face, name, rename, Extras()));
     }
 
-    /// <summary>The chapter's name, and under it what was found of each kind.</summary>
+    /// <summary>Creates the button with the chapter's name and, below it, how many secret scenes and bonus stories were found.</summary>
     private SceneObject Extras()
     {
         var counts = Theme.Row("Counts", Theme.GroupGap, _secretScenesContainer, _bonusSeparator, _vlyContainer);
-        _bonusContainer.Find("Face")!.Arranged(flow: Flow.Column, spacing: Theme.SmallGap, widths: ChildSize.Preferred, heights: ChildSize.Preferred).Children.Add(counts);
+        _bonusContainer.Find("Face")!
+            .Arranged(flow: Flow.Column, spacing: Theme.SmallGap, widths: ChildSize.Preferred, heights: ChildSize.Preferred)
+            .Children.Add(counts);
         return _bonusContainer.AtEdge(Edge.Bottom, new(-2 * Theme.CardGap, 184), new(0, Theme.CardGap));
     }
 }

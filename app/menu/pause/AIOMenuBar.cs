@@ -2,19 +2,19 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The menu over a story: its pages, and the small panels that open from them. There is none outside the game scene.</summary>
+/// <summary>The menu that opens over a story, with its pages and small panels. It exists only in the game scene.</summary>
 internal sealed class AIOMenuBar : AIOMenuBarSubPage, ISingleton<AIOMenuBar>
 {
     private const string Frame = "AIO_InGame_Pause";
 
-    /// <summary>Shown first.</summary>
+    /// <summary>The page that is shown first.</summary>
     internal required AIOMenuBarSubPage _mainPage;
     internal required AIOInGamePopinGameSettings _settingsPopin;
     internal required AIOInGamePopinAvatar _settingsAvatarPopin;
     internal required AIOInGamePopinChapterExtras _extrasPopin;
     internal required AIOInGamePopinSupport _supportPopin;
 
-    /// <summary>The buttons of the main page. They are there before it is.</summary>
+    /// <summary>The buttons at the top of the main page. They are shown at once, while the page is still being built.</summary>
     private SceneObject _head = null!;
     private SceneObject _readOn = null!;
 
@@ -28,8 +28,13 @@ internal sealed class AIOMenuBar : AIOMenuBarSubPage, ISingleton<AIOMenuBar>
 
     public static SceneObject Template()
     {
-        var (overview, energy, shop) = (AIOMenuOverviewPage.Template(), AIOMenuDisplayEnergy.Template(), AIOMenuShop.Template());
-        var (settings, avatar, extras, support) = (AIOInGamePopinGameSettings.Template(), AIOInGamePopinAvatar.Template(), AIOInGamePopinChapterExtras.Template(), AIOInGamePopinSupport.Template());
+        var overview = AIOMenuOverviewPage.Template();
+        var energy = AIOMenuDisplayEnergy.Template();
+        var shop = AIOMenuShop.Template();
+        var settings = AIOInGamePopinGameSettings.Template();
+        var avatar = AIOInGamePopinAvatar.Template();
+        var extras = AIOInGamePopinChapterExtras.Template();
+        var support = AIOInGamePopinSupport.Template();
         return new AIOMenuBar
         {
             _id = "menubar",
@@ -59,7 +64,7 @@ internal sealed class AIOMenuBar : AIOMenuBarSubPage, ISingleton<AIOMenuBar>
         _currentPage?.Hide();
         NavigationService.Instance.LeaveFrame(Frame);
         if (UI_Dialogue.Instance?._inputUI is { IsShown: true, _inputPro: { } field })
-            Selection.Current = field.Owner;     // a name was being typed
+            Selection.Current = field.Owner;     // the reader was typing a name, and can continue
     }
 
     public void ShowDefaultPage()
@@ -74,7 +79,7 @@ internal sealed class AIOMenuBar : AIOMenuBarSubPage, ISingleton<AIOMenuBar>
 
     public void HideMenuBar() => Hide();
 
-    /// <summary>A page is there: the menu is, too, also when the page was asked for by itself.</summary>
+    /// <summary>Makes a page the current one. If the menu isn't open yet, because the page was opened from elsewhere, opens the menu, too.</summary>
     public void OpenWith(AIOMenuBarSubPage page)
     {
         SetCurrentPage(page);
@@ -92,10 +97,10 @@ internal sealed class AIOMenuBar : AIOMenuBarSubPage, ISingleton<AIOMenuBar>
         _head.Active = page == _mainPage;
     }
 
-    /// <summary>It is the page that belongs here now, also while it is still being built.</summary>
+    /// <summary>Whether a page is the current one, even if it is still being built.</summary>
     public bool IsOn(AIOMenuBarSubPage page) => _currentPage == page;
 
-    /// <summary>Asks, and goes home.</summary>
+    /// <summary>Returns to the library, after asking whether to leave the story.</summary>
     public void GoBackToAiO() => NavigationService.Instance.ReturnToMain(DisplayIV);
 
     public static void DisplayIV() => TrackingSpooler.Instance.TrackIVAd("backMainMenu", nameof(AIOMenuBar));

@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>One page of the menu over a story. It finds the others through the <see cref="AIOMenuBar"/>, with which it registers.</summary>
+/// <summary>Base of the pages in the menu over a story. They register with the <see cref="AIOMenuBar"/>, which opens them by name.</summary>
 internal abstract class AIOMenuBarSubPage : NamedPage<AIOMenuBarSubPage>
 {
     protected AIOMenuBar? _menuBar;
 
-    /// <summary>One that is there already stays, and hears what is asked of it.</summary>
+    /// <summary>Shows a page. If it is open already, it isn't hidden first, but still gets the new parameters.</summary>
     public override void ShowPage(AIOMenuBarSubPage page, UIParameters? parameters = null)
     {
         if (_currentPage != page)
@@ -29,7 +29,7 @@ internal abstract class AIOMenuBarSubPage : NamedPage<AIOMenuBarSubPage>
         _menuBar?.RegisterPage(this);
     }
 
-    /// <summary>The tree of a page: it fades, and the stage is seen behind it.</summary>
+    /// <summary>Creates the objects of a page that fades in and out. It has no background, so that the stage stays visible.</summary>
     protected static SceneObject Build(AIOMenuBarSubPage page, params SceneObject[] content)
     {
         page._deactivateObjectByDefaultOnHide = false;

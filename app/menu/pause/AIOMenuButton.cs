@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Opens the menu over the story.</summary>
+/// <summary>The button that opens the menu over the story.</summary>
 internal sealed class AIOMenuButton : VantorUI
 {
     protected override bool IsPart => true;

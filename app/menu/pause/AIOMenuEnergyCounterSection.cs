@@ -3,7 +3,7 @@ using static Corvelle.Energie;
 
 namespace Corvelle;
 
-/// <summary>What pays for the next line: a slide for each pool there is, and the one in use is in view.</summary>
+/// <summary>Shows which energy pays for the next line. Each pool except for the shared one has a slide, and the one in use is visible first.</summary>
 internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
 {
     private const float Width = 480, PictureHeight = 484, Foot = 144, StorySide = 0.43f;
@@ -21,7 +21,7 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
 
     private static AbstractBook? CurrentBook => Progression.Instance.CurrentBook;
 
-    /// <summary>No energy is asked for, whatever there is.</summary>
+    /// <summary>The book was bought, or is a bonus story: reading it costs no energy.</summary>
     private bool IsOwned => _book is { IsPurchased: true } or SideStory;
 
     public static SceneObject Template()
@@ -46,7 +46,7 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
         SlideShowGoToCurrentSpendingTypeSlide();
     }
 
-    /// <summary>Chooses the slides.</summary>
+    /// <summary>Selects which slides are shown.</summary>
     public void UpdateEnergySpendingType()
     {
         if (CurrentBook is not { } book || _energyScript is not { } energy)
@@ -56,8 +56,9 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
         {
             EnergySpendingType.Premium => [_premiumReading],
             EnergySpendingType.Free => [isFreeForGood ? _premiumReading : _freeReading],
-            // The shared energy has no slide of its own: it is what is left when these are empty.
-            EnergySpendingType.Daily or EnergySpendingType.GameBonus or EnergySpendingType.AiOBonus => energy.GameBonusEnergy >= 1 ? [_dailyEnergy, _storyEnergy] : [_dailyEnergy],
+            // The shared energy has no slide of its own, as it is used only when these pools are empty.
+            EnergySpendingType.Daily or EnergySpendingType.GameBonus or EnergySpendingType.AiOBonus =>
+                energy.GameBonusEnergy >= 1 ? [_dailyEnergy, _storyEnergy] : [_dailyEnergy],
             _ => [],
         };
         if (book.IsPurchased && !bars.Contains(_premiumReading))
@@ -68,7 +69,7 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
                 bar.ui.Hide();
         }
         _slideShow.SetItems([.. bars.Select(static bar => bar.ui)]);
-        _slideShow._scrollRect!.Enabled = bars.Count > 1;        // else a drag moves the strip that the card stands in
+        _slideShow._scrollRect!.Enabled = bars.Count > 1;        // with a single slide, a drag has to move the strip that contains this card
     }
 
     public void UpdateUIDailyEnergyBar()
@@ -88,7 +89,7 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
             _storyEnergy.label.Text = $"{amount}";
     }
 
-    /// <summary>The season's own sign, as soon as it is there.</summary>
+    /// <summary>Shows the season's own icon as soon as it is loaded.</summary>
     public void UpdateStoryEnergyIcon()
     {
         if (Progression.Instance.GetCurrentSeason() is not { } season || season == _iconSeason)
@@ -106,7 +107,8 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
 
     public void UpdateUIFreeReading() => _freeReading.container.Active = !IsOwned && _energyScript!.SpendingType == EnergySpendingType.Free;
 
-    public void UpdateUIPremiumReading() => _premiumReading.container.Active = _book is { IsPurchased: true } || _energyScript!.SpendingType == EnergySpendingType.Premium;
+    public void UpdateUIPremiumReading() =>
+        _premiumReading.container.Active = _book is { IsPurchased: true } || _energyScript!.SpendingType == EnergySpendingType.Premium;
 
     public void SlideShowGoToCurrentSpendingTypeSlide()
     {
@@ -175,31 +177,39 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
     {
         var line = new SceneObject("Left") { Components = { _left } }.Sized(height: 6);
         _slideShow.Content.Children.AddRange([_freeReading.Build(), _dailyEnergy.Build(line), _storyEnergy.Build(), _premiumReading.Build()]);
-        // The points stand beside the button.
+        // The page points are placed in the same line as the button.
         var points = slides.Find("Below")!;
-        (points.Rect.AnchorMin, points.Rect.AnchorMax, points.Rect.Pivot) = (default, default, new(0, 0.5f));
+        points.Rect.AnchorMin = default;
+        points.Rect.AnchorMax = default;
+        points.Rect.Pivot = new(0, 0.5f);
         (points.Rect.SizeDelta, points.Rect.AnchoredPosition) = (new(120, 6), new(Theme.GroupGap, Foot / 2));
         points.Find("Points")!.Arranged(alignment: new(0, 0.5f));
         var more = PauseHead.Small("MoreEnergy", null, UI_ClickOnGoToShopButton, "PAUSE_MORE_ENERGY");
-        var foot = Theme.Row("Foot", 0, more).With(new OrientationLayout(isTall => more.Active = !isTall)).Arranged(alignment: new(1, 0.5f)).AtEdge(Edge.Bottom, new(-2 * Theme.GroupGap, Foot), new(0));
-        return PauseCards.Section(this, Width, new SceneObject("Card") { Components = { Theme.Background(Theme.CardCorner, Theme.Palette.Paper) }, Children = { slides, foot } }.Filling());
+        var foot = Theme.Row("Foot", 0, more)
+            .With(new OrientationLayout(isTall => more.Active = !isTall))
+            .Arranged(alignment: new(1, 0.5f))
+            .AtEdge(Edge.Bottom, new(-2 * Theme.GroupGap, Foot), new(0));
+        return PauseCards.Section(this, Width, new SceneObject("Card")
+        {
+            Components = { Theme.Background(Theme.CardCorner, Theme.Palette.Paper) },
+            Children = { slides, foot },
+        }.Filling());
     }
 
-    /// <summary>What pays, on a slide of its own.</summary>
-    /// <param name="side">Which part of the picture is seen: 0 is its left.</param>
+    /// <summary>The slide of one pool of energy.</summary>
+    /// <param name="side">The part of the picture that is kept when it is cropped: 0 is the left.</param>
     internal sealed class EnergyBar(string titleKey, IconName sign, float side, string? textKey = null)
     {
-        /// <summary>The slide.</summary>
         internal readonly VantorUI ui = new();
 
-        /// <summary>Only there while it counts.</summary>
+        /// <summary>The amount or explanation; hidden while the pool doesn't apply to the book.</summary>
         internal readonly SceneObject container = Theme.Column("Amount", Theme.GroupGap);
         internal readonly Label label = new() { Style = Theme.StoryName with { MaxLines = 1, Wrap = false } };
         internal readonly Picture icon = new() { CatchesPointer = false };
         internal readonly Picture picture = new();
         internal readonly Sprite spriteOn = Icon.Sprite(sign, Theme.Palette.Accent), spriteOff = Icon.Sprite(sign, Theme.HintColor);
 
-        /// <summary>What is empty is grey.</summary>
+        /// <summary>Shows the pool in colour, or in grey if it is empty.</summary>
         public void SetOn(bool isOn)
         {
             icon.Sprite = isOn ? spriteOn : spriteOff;
@@ -209,13 +219,21 @@ internal sealed class AIOMenuEnergyCounterSection : AIOAbstractSection
         public SceneObject Build(params SceneObject[] more)
         {
             icon.Sprite = spriteOn;
-            container.Children.Add(textKey == null ? Theme.Row("Number", Theme.CardGap, Theme.Text(label), Theme.Image(IconName.Energy, 56, Color.White)) : Theme.Text("", Theme.Body).Localized(textKey));
+            container.Children.Add(textKey == null
+                ? Theme.Row("Number", Theme.CardGap, Theme.Text(label), Theme.Image(IconName.Energy, 56, Color.White))
+                : Theme.Text("", Theme.Body).Localized(textKey));
             container.Children.AddRange(more);
-            var frame = new SceneObject("Icon") { Components = { new Mask { Corner = Theme.TinyGap } }, Children = { new SceneObject("Picture") { Components = { icon, new CropToFit(icon) } }.Filling() } };
-            var title = Theme.Row("Title", Theme.SmallGap, frame.Sized(36, 36), Theme.Text("", Theme.Note with { Color = Theme.Palette.Accent }).Localized(titleKey));
+            var frame = new SceneObject("Icon")
+            {
+                Components = { new Mask { Corner = Theme.TinyGap } },
+                Children = { new SceneObject("Picture") { Components = { icon, new CropToFit(icon) } }.Filling() },
+            };
+            var title = Theme.Row("Title", Theme.SmallGap, frame.Sized(36, 36),
+                Theme.Text("", Theme.Note with { Color = Theme.Palette.Accent }).Localized(titleKey));
             var words = Theme.Column("Words", Theme.TinyGap, title, container).Filling(Theme.GroupGap, Theme.GroupGap, PictureHeight + Theme.GroupGap);
             var slide = PauseCards.Card(picture, PictureHeight, side, words);
-            (slide.Name, slide.Active) = (titleKey, false);
+            slide.Name = titleKey;
+            slide.Active = false;
             return slide.With(ui);
         }
     }

@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The first page of the menu over a story: what pays for reading, the heroine, and what is on sale. Its layout says what there is.</summary>
+/// <summary>The first page of the menu over a story: energy, heroine and offers. Its sections are defined by the layout "ui_ingamepause".</summary>
 internal sealed class AIOMenuOverviewPage : AIOMenuBarSubPage, IShopItemAvailabilityUpdateListener
 {
     private const int SectionsInFrame = 1;
 
-    /// <summary>Energy, heroine and offers.</summary>
+    /// <summary>The width of the upper row in portrait, which contains energy, heroine and offers.</summary>
     private const float UpperRow = 480 + 480 + 720 + 2 * Theme.CardGap;
 
     internal required SceneObject _content;
@@ -25,11 +25,17 @@ internal sealed class AIOMenuOverviewPage : AIOMenuBarSubPage, IShopItemAvailabi
     {
         var strip = PauseCards.Strip(out var cards, static () => UpperRow);
         return Build(
-            new AIOMenuOverviewPage { _id = "overviewpage", _content = cards, _scrollRect = strip.Get<AIOHorizontalScrollRect>()!, _addNavigationHistory = false },
+            new AIOMenuOverviewPage
+            {
+                _id = "overviewpage",
+                _content = cards,
+                _scrollRect = strip.Get<AIOHorizontalScrollRect>()!,
+                _addNavigationHistory = false,
+            },
             strip, ShopRefreshMessageHandler.Template());
     }
 
-    /// <summary>It appears when its sections are built. Its parameters may name a currency as "anchor", whose packs are then seen.</summary>
+    /// <summary>Shows the page as soon as its sections are built. If the parameters contain a currency as "anchor", scrolls to its packs.</summary>
     public override void Show()
     {
         if (_state != State.Loaded)
@@ -70,7 +76,8 @@ internal sealed class AIOMenuOverviewPage : AIOMenuBarSubPage, IShopItemAvailabi
 
     public void ScrollRectToDiamondPacks() => AutoScrollToSection(_diamondsPacksSection);
 
-    public void ScrollRectToDefaultPosition() => _scrollRect.AutoScrollToX(null, center: false, _autoScrollSpeedRatio, resetPositionBeforeScroll: true, leftOffset: 0);
+    public void ScrollRectToDefaultPosition() =>
+        _scrollRect.AutoScrollToX(null, center: false, _autoScrollSpeedRatio, resetPositionBeforeScroll: true, leftOffset: 0);
 
     public void AutoScrollToSection(AIOAbstractSection? section)
     {

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The packs of energy on a page of their own, over a story.</summary>
+/// <summary>The page that sells packs of energy in the menu over a story.</summary>
 internal sealed class AIOMenuShop : AIOMenuBarSubPage, IShopModelUpdateListener, ISingleton<AIOMenuShop>
 {
     internal required AIOPacksInGameSection _energyPack;
@@ -37,7 +37,7 @@ internal sealed class AIOMenuShop : AIOMenuBarSubPage, IShopModelUpdateListener,
         _energyPack.Show();
     }
 
-    /// <summary>Who leaves without buying may see an ad.</summary>
+    /// <summary>An ad may be shown, unless the reader has pressed a price or has already watched an ad for a reward.</summary>
     public override void Hide()
     {
         if (IsShown && _isInterstitialDisplayEnabled)
@@ -46,7 +46,7 @@ internal sealed class AIOMenuShop : AIOMenuBarSubPage, IShopModelUpdateListener,
         base.Hide();
     }
 
-    /// <summary>Until the next <see cref="Show()"/>.</summary>
+    /// <summary>Prevents the ad when the page is hidden, until the next <see cref="Show()"/>.</summary>
     public void DisableIntersitialDisplay() => _isInterstitialDisplayEnabled = false;
 
     public static void DisplayIV() => TrackingSpooler.Instance.TrackIVAd("shopInGame", nameof(AIOMenuShop));

@@ -13,7 +13,9 @@ internal sealed class AIOMenuSpecialOffersSection : AIOAbstractSection, IShopMod
 
     public static SceneObject Template()
     {
-        var (pass, stories, starter) = (AIOGameOverviewShortStoryBanner.Card(), AIOGameOverviewVelamyBanner.Card(), AIOStarterPackSection.Card());
+        var pass = AIOGameOverviewShortStoryBanner.Card();
+        var stories = AIOGameOverviewVelamyBanner.Card();
+        var starter = AIOStarterPackSection.Card();
         var section = new AIOMenuSpecialOffersSection
         {
             _passMiniSeries = pass.Get<AIOGameOverviewShortStoryBanner>()!,
@@ -53,7 +55,8 @@ internal sealed class AIOMenuSpecialOffersSection : AIOAbstractSection, IShopMod
     {
         var chapter = Progression.Instance.CurrentBook switch
         {
-            { Type: AbstractBook.BookType.Classic or AbstractBook.BookType.LongRunner or AbstractBook.BookType.MiniSeries } => Progression.Instance.CurrentChapter,
+            { Type: AbstractBook.BookType.Classic or AbstractBook.BookType.LongRunner or AbstractBook.BookType.MiniSeries } =>
+                Progression.Instance.CurrentChapter,
             SideStory { Type: AbstractBook.BookType.Velamy } story => story.Chapter,
             _ => null,
         };
@@ -91,7 +94,7 @@ internal sealed class AIOMenuSpecialOffersSection : AIOAbstractSection, IShopMod
         WhenDestroyed(() => Progression.Instance.OnChapterChange -= OnChapterChange);
     }
 
-    /// <summary>Reading may have gone on to another season, which has offers of its own.</summary>
+    /// <summary>Updates the offers, because the next chapter may belong to another season.</summary>
     private void OnChapterChange()
     {
         if (Progression.Instance.CurrentBook == null)

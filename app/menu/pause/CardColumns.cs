@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Cards one above the other, two in a column. Those that are switched off leave no gap.</summary>
+/// <summary>Arranges cards in columns of two. Inactive cards leave no gap.</summary>
 internal sealed class CardColumns(PackCard.Form form) : Component
 {
     private const int InColumn = 2;

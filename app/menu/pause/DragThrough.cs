@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Lets the strip move that a card stands in, where the card would keep the drag for itself.</summary>
+/// <summary>Forwards drags and the wheel from a card to the strip that contains it; otherwise the card would handle them itself.</summary>
 internal sealed class DragThrough : Component, IPointerDown, IPointerUp, IDrag, IEndDrag, IWheel
 {
     private AIOHorizontalScrollRect _strip = null!;

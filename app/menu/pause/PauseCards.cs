@@ -2,15 +2,15 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The cards of a page over a story: one strip that runs out of the window, or two rows of it in a tall one.</summary>
+/// <summary>Creates the cards of the menu over a story: one strip that can be scrolled, or two rows in portrait.</summary>
 internal static class PauseCards
 {
     public const float Height = 900;
 
     private const string Overlay = "Overlay";
 
-    /// <param name="cards">Where they go.</param>
-    /// <param name="tallWidth">So much of them stands in the upper row of a tall window.</param>
+    /// <param name="cards">The parent of the cards.</param>
+    /// <param name="tallWidth">The width of the upper row in portrait.</param>
     public static SceneObject Strip(out SceneObject cards, Func<float> tallWidth)
     {
         var size = new LayoutElement();
@@ -23,22 +23,27 @@ internal static class PauseCards
         {
             float part = Fit(strip, PauseHead.HeightIn(isTall), isTall ? 2 * Height + Theme.CardGap : Height);
             row.Arranged(padding: new((isTall ? Theme.MarginTall : Theme.Margin) / part, 0));
-            (group.Flow, size.PreferredWidth) = (isTall ? Flow.Wrap : Flow.Row, isTall ? tallWidth() : null);
+            group.Flow = isTall ? Flow.Wrap : Flow.Row;
+            size.PreferredWidth = isTall ? tallWidth() : null;
         }));
     }
 
-    /// <summary>Fills the page below its head. Cards that are higher than this become smaller, all together.</summary>
-    /// <returns>Their size, 1 as long as there is room.</returns>
+    /// <summary>Fits the strip into the page below the head. If the cards are too high, the whole strip is scaled down.</summary>
+    /// <returns>The scale; 1 if there is enough room.</returns>
     private static float Fit(SceneObject strip, float top, float cards)
     {
         var rect = strip.Rect;
         float part = Math.Min(1, (strip.Parent!.Rect.Height - top - Theme.CardGap) / cards);
-        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (new(0, 1 - 1 / part), new(1 / part, 1), new(0, 1));
-        (rect.Scale, rect.SizeDelta, rect.AnchoredPosition) = (new(part), new(0, -top / part), new(0, -top));
+        rect.AnchorMin = new(0, 1 - 1 / part);
+        rect.AnchorMax = new(1 / part, 1);
+        rect.Pivot = new(0, 1);
+        rect.Scale = new(part);
+        rect.SizeDelta = new(0, -top / part);
+        rect.AnchoredPosition = new(0, -top);
         return part;
     }
 
-    /// <summary>A part of the menu's main page: one card, or as wide as its <see cref="CardColumns"/>.</summary>
+    /// <summary>Creates a section of the menu's main page: a single card or, if the width is null, as wide as its <see cref="CardColumns"/>.</summary>
     public static SceneObject Section(AIOAbstractSection section, float? width, SceneObject content)
     {
         section._deactivateObjectByDefaultOnHide = false;
@@ -48,14 +53,19 @@ internal static class PauseCards
         return made;
     }
 
-    /// <summary>Paper whose upper part is a picture that fades into it.</summary>
+    /// <summary>Creates a card. Its upper part is a picture that fades into the card's background.</summary>
     /// <param name="side">Which part is kept of a picture that is too wide: 0 the left, 1 the right.</param>
     public static SceneObject Card(Picture picture, float pictureHeight, float side, params SceneObject[] content)
     {
         var art = Theme.PictureWithPlaceholder(picture);
         picture.Owner.Components.Add(new CropToFit(picture) { Side = side });
-        art.Children.Add(new SceneObject(Overlay) { Active = false, Components = { new Picture { Color = Theme.Palette.Paper.WithAlpha(0.6f), CatchesPointer = false } } }.Filling());
-        var foot = new SceneObject("Foot") { Components = { new Shade { From = FillSide.Bottom, Deepest = 1, Color = Theme.Palette.Paper } } }.Filling(bottom: -2);      // or the picture's last pixels would be a line
+        art.Children.Add(new SceneObject(Overlay)
+        {
+            Active = false,
+            Components = { new Picture { Color = Theme.Palette.Paper.WithAlpha(0.6f), CatchesPointer = false } },
+        }.Filling());
+        var foot = new SceneObject("Foot") { Components = { new Shade { From = FillSide.Bottom, Deepest = 1, Color = Theme.Palette.Paper } } }
+            .Filling(bottom: -2);      // otherwise the picture's last pixels are visible
         foot.Rect.AnchorMax = new(1, 0.5f);
         art.Children.Add(foot);
         (art.Rect.AnchorMin, art.Rect.Pivot) = (new(0, 1), new(0.5f, 1));
@@ -69,11 +79,11 @@ internal static class PauseCards
         return card;
     }
 
-    /// <summary>An upright line between two kinds of finds.</summary>
+    /// <summary>A vertical line between the secret scenes and the bonus stories.</summary>
     public static SceneObject Separator(float? height = null) =>
         new SceneObject(nameof(Separator)) { Components = { new Picture { Color = Theme.Ink.WithAlpha(0.2f), CatchesPointer = false } } }.Sized(2, height);
 
-    /// <summary>What there is nothing left of is grey, and sinks into the paper.</summary>
+    /// <summary>Shows a picture in grey and darker while its pool of energy is empty.</summary>
     public static void SetEmpty(Picture picture, bool isEmpty)
     {
         picture.IsGrey = isEmpty;

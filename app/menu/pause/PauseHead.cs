@@ -2,18 +2,19 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The upper edge of a page over a story: the way on or back, and what else can be done. In a tall window that has a line of its own.</summary>
+/// <summary>The top of the pages over a story: buttons to read on or go back, and others at the right, which have a line of their own in portrait.</summary>
 internal static class PauseHead
 {
     private const float Top = 56;
 
-    /// <summary>Where the cards below begin.</summary>
+    /// <summary>The height of the head. The cards begin below it.</summary>
     public static float HeightIn(bool isTall) => isTall ? Top + 2 * Theme.ButtonHeight + Theme.SectionGap : 208;
 
-    /// <param name="way">At the left.</param>
+    /// <param name="way">Shown at the left.</param>
     public static SceneObject Template(SceneObject way, params SceneObject[] others)
     {
-        var (left, right) = (Theme.Row("Way", Theme.CardGap, way).Arranged(widths: ChildSize.Fit), Theme.Row("Others", Theme.SmallGap, others));
+        var left = Theme.Row("Way", Theme.CardGap, way).Arranged(widths: ChildSize.Fit);
+        var right = Theme.Row("Others", Theme.SmallGap, others);
         return new SceneObject("Head") { Children = { left, right } }.Filling().With(new OrientationLayout(isTall =>
         {
             PlaceAtTop(left, isTall, Top);
@@ -22,11 +23,12 @@ internal static class PauseHead
         }));
     }
 
-    /// <summary>For a page that one goes back from.</summary>
+    /// <summary>Creates the head of a page with a back button and a title.</summary>
     public static SceneObject Template(string titleKey, params SceneObject[] others)
     {
         var title = Theme.Text("", Theme.PageTitle with { MaxLines = 1, Wrap = false }, "Title").Localized(titleKey);
-        return Template(Theme.Row("Back", Theme.GroupGap - Theme.TinyGap, Theme.IconButton("Back", IconName.Back, static () => NavigationService.Instance.GoBack()), title).Arranged(widths: ChildSize.Fit), others);
+        var back = Theme.IconButton("Back", IconName.Back, static () => NavigationService.Instance.GoBack());
+        return Template(Theme.Row("Back", Theme.GroupGap - Theme.TinyGap, back, title).Arranged(widths: ChildSize.Fit), others);
     }
 
     public static SceneObject Small(string name, IconName? icon, Action clicked, string key)

@@ -20,17 +20,24 @@ internal sealed partial class AIOAchievementItem
     {
         _words = Theme.Column("Words", 2, Theme.Text(_titleLabel, "Title"), Theme.Text(_descriptionLabel, "Description")).Arranged(alignment: new(0, 0.5f));
         _buttonClaim = Theme.Button("Claim", UI_ClickOnClaim, ButtonKind.Primary).Localized("REWARD_TAKE");
-        _buttonClaim.Components.Add(new AllowQuickTaps());              // the next one comes to its place
+        _buttonClaim.Components.Add(new AllowQuickTaps());       // accepts quick taps, because the next item moves to the same place
         _count = Theme.Row("Count", Theme.CardGap, Theme.Row("Done", Theme.TinyGap, _checkImage, Theme.Text(_progressionLabel, "Number")), _buttonClaim)
             .Arranged(alignment: new(1, 0.5f));
-        _containerNotCompleted = new SceneObject("Open") { Children = { _stepProgressBar.Owner, Theme.Text(_rewardLabel, "Reward"), _progressBar.Owner, _count } }.Filling();
-        _containerCompleted = Theme.Row("Complete", Theme.CardGap, Theme.Text("", Theme.Note with { Wrap = false }).Localized("ACHIEVEMENT_COMPLETE"), Theme.Image(IconName.Done, 52, Theme.Saltlight.Accent))
-            .Filling(right: Theme.GroupGap).Arranged(alignment: new(1, 0.5f));
+        _containerNotCompleted = new SceneObject("Open")
+        {
+            Children = { _stepProgressBar.Owner, Theme.Text(_rewardLabel, "Reward"), _progressBar.Owner, _count },
+        }.Filling();
+        _containerCompleted = Theme.Row("Complete", Theme.CardGap,
+            Theme.Text("", Theme.Note with { Wrap = false }).Localized("ACHIEVEMENT_COMPLETE"), Theme.Image(IconName.Done, 52, Theme.Saltlight.Accent))
+                .Filling(right: Theme.GroupGap).Arranged(alignment: new(1, 0.5f));
         _edge = new SceneObject("Edge") { Components = { OuterEffect.Glow(Theme.Saltlight.Accent, 3, 24), Theme.Background(3, Theme.Saltlight.Accent) } };
-        (_edge.Rect.AnchorMin, _edge.Rect.AnchorMax, _edge.Rect.Pivot, _edge.Rect.SizeDelta) = (new(0, 0.15f), new(0, 0.85f), new(0, 0.5f), new(6, 0));
+        _edge.Rect.AnchorMin = new(0, 0.15f);
+        _edge.Rect.AnchorMax = new(0, 0.85f);
+        _edge.Rect.Pivot = new(0, 0.5f);
+        _edge.Rect.SizeDelta = new(6, 0);
     }
 
-    /// <summary>With the gap above it.</summary>
+    /// <summary>The height of a row, including the gap above it.</summary>
     public static float Height => Theme.CardGap + (SafeArea.IsLandscape ? RowHeight : RowHeightTall);
 
     public static SceneObject Template() => new AIOAchievementItem().Build();
@@ -43,7 +50,14 @@ internal sealed partial class AIOAchievementItem
             Components = { _picture },
             Children = { new SceneObject("Picture") { Components = { _icon, new CropToFit(_icon) } }.Filling() },
         }.AtEdge(Edge.Left, new(PictureWidth, 0));
-        var shine = new SceneObject("Shine") { Components = { new Picture { Sprite = SoftShapes.Glow, IsAdditive = true, Color = Theme.Saltlight.Accent.WithAlpha(0), CatchesPointer = false }, _claimAnimation } }.Filling();
+        var shine = new SceneObject("Shine")
+        {
+            Components =
+            {
+                new Picture { Sprite = SoftShapes.Glow, IsAdditive = true, Color = Theme.Saltlight.Accent.WithAlpha(0), CatchesPointer = false },
+                _claimAnimation,
+            },
+        }.Filling();
         var ground = Theme.Background(Theme.CardCorner, Theme.Saltlight.Paper);
         ground.CatchesPointer = false;
         var row = new SceneObject("Row")
@@ -59,14 +73,14 @@ internal sealed partial class AIOAchievementItem
         return new SceneObject("Challenge") { Components = { this }, Children = { row } }.AtEdge(Edge.Top);
     }
 
-    /// <summary>All in one line, or the numbers below the words in a tall window.</summary>
+    /// <summary>Places everything in one line or, in portrait, the numbers below the text.</summary>
     private void Arrange()
     {
         bool isWide = SafeArea.IsLandscape;
         Rect.SizeDelta = new(0, Height);
         float line = isWide ? RowHeight / 2 : 168;
         void FromStart(SceneObject part, float from, float width, float height) => part.At(from, line - height / 2, width, height);
-        // However long the row is
+        // Positions a part relative to the right end of the row
         void FromEnd(SceneObject part, float from, float width, float height)
         {
             FromStart(part, -from, width, height);

@@ -2,12 +2,15 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A challenge as a row: what to do, how many levels are done, what the next one gives and how near it is.</summary>
+/// <summary>The row of a challenge: what to do, how many levels are done, the reward of the next one, and the progress towards it.</summary>
 internal sealed partial class AIOAchievementItem : VantorUI
 {
     internal readonly Label _titleLabel = new() { Style = Theme.CardTitle with { Size = 40, MaxSize = 40, MaxLines = 1 } };
     internal readonly Label _descriptionLabel = new() { Style = Theme.Small.InLines(2) };
-    internal readonly Label _rewardLabel = new() { Style = Theme.CardTitle with { Wrap = false, MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
+    internal readonly Label _rewardLabel = new()
+    {
+        Style = Theme.CardTitle with { Wrap = false, MaxLines = 1, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) },
+    };
     internal readonly Label _progressionLabel = new() { Style = Theme.Note with { Color = Theme.Ink, Wrap = false } };
     internal readonly Picture _icon = new FadingPicture();
     internal readonly Picture _gradientBackgroundCompleted = Theme.Background(Theme.CardCorner, Theme.Saltlight.Lift);
@@ -19,7 +22,7 @@ internal sealed partial class AIOAchievementItem : VantorUI
 
     public Achievement Data => _data!;
 
-    /// <summary>The first of the list: the next thing to do, if it can be claimed.</summary>
+    /// <summary>Whether the item is the first in the list. Only that one has a highlighted button.</summary>
     public bool IsFirst { set => _buttonClaim.Get<ButtonFace>()!.Kind = value ? ButtonKind.Primary : ButtonKind.Plain; }
 
     public void SetDataModel(Achievement achievement)
@@ -70,8 +73,8 @@ internal sealed partial class AIOAchievementItem : VantorUI
         _gradientBackgroundCompleted.Enabled = _edge.Active = isClaimable;
     }
 
-    /// <summary>Glides to its place in the list.</summary>
-    /// <param name="time">Seconds; 0 puts it there at once.</param>
+    /// <summary>Moves the row to its place in the list.</summary>
+    /// <param name="time">Duration in seconds; 0 to move it at once.</param>
     public void TranslateTo(float yRelativePos, float time)
     {
         float from = Rect.AnchoredPosition.Y;
@@ -83,7 +86,7 @@ internal sealed partial class AIOAchievementItem : VantorUI
 
     public void UI_ClickOnClaim()
     {
-        _buttonClaim.Get<Button>()!.Interactable = false;        // until the answer
+        _buttonClaim.Get<Button>()!.Interactable = false;        // until the server has responded
         _claimAnimation.Play();
         PlaySoundOneShot(InterfaceSounds.Success);
         VantorRoutineHost.Start(Data.AsyncClaimServerSide());

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>All challenges, one below the other: what can be claimed first, then the nearest.</summary>
+/// <summary>The list of all challenges: first those with a reward to claim, then the others by progress, and the completed ones last.</summary>
 internal sealed class AIOAchievementsChallengesSection : AIOAbstractSection
 {
     private const double BeforeSorting = 0.5;
@@ -34,7 +34,7 @@ internal sealed class AIOAchievementsChallengesSection : AIOAbstractSection
         ReadAllNotifications();
     }
 
-    /// <summary>The reader sees them now.</summary>
+    /// <summary>Clears the notifications, because the reader sees the challenges now.</summary>
     public void ReadAllNotifications()
     {
         if (Challenges.NotificationsHandler.GetNotifications().Count == 0)
@@ -59,7 +59,7 @@ internal sealed class AIOAchievementsChallengesSection : AIOAbstractSection
         }
     }
 
-    /// <param name="time">Seconds in which they glide to their places.</param>
+    /// <param name="time">Duration of the movement in seconds.</param>
     public void SortAchievementList(float time)
     {
         var sorted = _itemsList.OrderBy(static item => item.Data.IsClaimable ? 0 : item.Data.IsCompleted ? 2 : 1)
@@ -95,7 +95,7 @@ internal sealed class AIOAchievementsChallengesSection : AIOAbstractSection
         _onControllerChangedRoutine = VantorRoutineHost.Start(Refresh());
     }
 
-    /// <summary>Several changes in a row are shown once, and only to who looks.</summary>
+    /// <summary>Updates the list once for several changes in a row, and not before it is visible.</summary>
     private async Coroutine Refresh()
     {
         await Wait.Frame;

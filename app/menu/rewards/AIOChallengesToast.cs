@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Says in passing that a goal is reached.</summary>
+/// <summary>A short notification that the goal of a challenge is reached.</summary>
 internal sealed class AIOChallengesToast : VantorUI
 {
     public const float Width = 624, Height = 120;
@@ -14,12 +14,13 @@ internal sealed class AIOChallengesToast : VantorUI
     internal readonly Label _titleLabel = new() { Style = Theme.CardTitle with { MaxLines = 1 } };
     internal readonly Label _descriptionLabel = new() { Style = Theme.Small.InLines(2) with { LineSpacing = 30 } };
 
-    /// <summary>It has been seen and is gone.</summary>
+    /// <summary>Raised when the toast has faded out.</summary>
     public event Action<AIOChallengesToast>? OnDisplayFinished;
 
     public required Achievement Data { get; init; }
 
-    public static SceneObject Template(Achievement achievement) => new AIOChallengesToast { Data = achievement, _deactivateObjectByDefaultOnHide = false }.Build();
+    public static SceneObject Template(Achievement achievement) =>
+        new AIOChallengesToast { Data = achievement, _deactivateObjectByDefaultOnHide = false }.Build();
 
     public void DisplayAchievementCompleted(float y)
     {
@@ -49,15 +50,18 @@ internal sealed class AIOChallengesToast : VantorUI
 
     private SceneObject Build()
     {
-        var words = Theme.Column("Words", 0, Theme.Text(_titleLabel, "Title"), Theme.Text(_descriptionLabel, "Description")).Filling(PictureWidth + Theme.CardGap, Theme.Margin)
+        var words = Theme.Column("Words", 0, Theme.Text(_titleLabel, "Title"), Theme.Text(_descriptionLabel, "Description"))
+            .Filling(PictureWidth + Theme.CardGap, Theme.Margin)
             .Arranged(alignment: new(0, 0.5f));
         var art = new SceneObject("Art") { Components = { _icon, new CropToFit(_icon) } }.At(0, 0, PictureWidth, Height);
         var check = Theme.Image(IconName.Done, 44, Theme.Palette.Accent);
-        (check.Rect.Anchor, check.Rect.SizeDelta, check.Rect.AnchoredPosition) = (new(1, 0.5f), new(44), new(-54, 0));
-        // From the edge of the window, where the next one comes from, too.
+        check.Rect.Anchor = new(1, 0.5f);
+        check.Rect.SizeDelta = new(44);
+        check.Rect.AnchoredPosition = new(-54, 0);
+        // The toast slides in from the right edge of the window.
         var arrive = new TweenUIPosition { Origine = new(Width, 0), Duration = Theme.ArriveTime, mode = Ease.CubicOut };
         var ground = Theme.PanelBackground(corner: Theme.CardCorner);
-        ground.CatchesPointer = false;           // what lies below stays within reach
+        ground.CatchesPointer = false;           // the controls below can still be pressed
         _tweenCollection = new TweenUICollection { _tweeners = [arrive] };
         var card = new SceneObject("Card")
         {

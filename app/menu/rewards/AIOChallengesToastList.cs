@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Tells of goals that were reached, whatever screen is open: one below the other, and no more than two at a time.</summary>
+/// <summary>Shows toasts about reached goals on any screen: below each other, and at most two at a time.</summary>
 internal sealed class AIOChallengesToastList : VantorUI, ISingleton<AIOChallengesToastList>
 {
     private const int MaxDisplay = 2;
@@ -45,7 +45,7 @@ internal sealed class AIOChallengesToastList : VantorUI, ISingleton<AIOChallenge
         OnAccessibilityChangeEventHandler();
     }
 
-    /// <summary>Those that the last scene took along unseen.</summary>
+    /// <summary>Adds toasts that weren't shown yet when the previous scene was left.</summary>
     protected override void OnFirstFrame()
     {
         foreach (var achievement in RewardsManager.AchievementsChallengesController.Achievements)
@@ -54,7 +54,7 @@ internal sealed class AIOChallengesToastList : VantorUI, ISingleton<AIOChallenge
 
     protected override void OnAccessibilityChangeEventHandler() => _content.Filling(right: PageMargins.Side, top: Top);
 
-    /// <summary>The counters of a story reach lower than the bar of the menus.</summary>
+    /// <summary>The upper edge of the first toast. The counters of a story need more room than the bar of the menus.</summary>
     private static float Top => SceneService.GetCurrentSceneType() == SceneType.GAME ? 136 : 112;
 
     private static float GetSlotPosition(int slot) => -slot * (AIOChallengesToast.Height + SpacingY);
@@ -64,7 +64,7 @@ internal sealed class AIOChallengesToastList : VantorUI, ISingleton<AIOChallenge
         await Wait.Seconds(TimeBetweenDisplay);
         while (_waitingList.Count > 0)
         {
-            // Behind a cover or a darkened page nobody would see it.
+            // Waits while a cover or a popup would hide the toast.
             await Wait.Until(() => _displayedList.Count < MaxDisplay && ReadyForMessage.OnPage());
             var toast = _waitingList.Dequeue();
             toast.DisplayAchievementCompleted(GetSlotPosition(_displayedList.Count));

@@ -3,14 +3,15 @@ using static Corvelle.DailyAdsBonusController;
 
 namespace Corvelle;
 
-/// <summary>A film that pays, shown on the sail of a boat.</summary>
+/// <summary>The card with the ad that can be watched for a reward every few hours.</summary>
 internal sealed class AIODailyAdRewardSection : RewardCardSection
 {
     private const float Width = 624, Height = 878;
 
     private DailyAdsBonusServerResponse? _lastServerResponse;
 
-    private AIODailyAdRewardSection() => _buttonClaimOn = Theme.Button("WatchFilm", UI_PlayVideo, ButtonKind.Primary, IconName.Play).Localized("AIO_ADREWARD_WATCH");
+    private AIODailyAdRewardSection() => _buttonClaimOn = Theme.Button("WatchFilm", UI_PlayVideo, ButtonKind.Primary, IconName.Play)
+        .Localized("AIO_ADREWARD_WATCH");
 
     protected override string Countdown => Bonus.LastResponse?.TimerCountdown.DisplayCountdown ?? "";
 
@@ -24,7 +25,7 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
 
     public override void UpdateUI()
     {
-        // One lit button a page: a gift comes first.
+        // A page has only one highlighted button. If there is a gift to take, it is the one of the gift.
         bool isGiftWaiting = RewardsManager.DailyLoginBonusController.IsAvailable || Config.GetInstance() is { FreeBuy: true };
         _buttonClaimOn.Get<ButtonFace>()!.Kind = isGiftWaiting ? ButtonKind.Plain : ButtonKind.Primary;
         UpdateCard(Bonus.AvailabilityState, i18n.Translate("AIO_ADREWARD_HEADER_TITLE"), Bonus.LastResponse?.Reward);
@@ -77,7 +78,9 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
         }
         else
         {
-            string text = ConfigSettings.Settings.testBuild ? $"Error when receiving the claim from server :\n {response.ErrorMessage}" : ServerKeeper.Explain();
+            string text = ConfigSettings.Settings.testBuild
+                ? $"Error when receiving the claim from server :\n {response.ErrorMessage}"
+                : ServerKeeper.Explain();
             UI_Alert.StaticDisplay(null, text);
             Log.Error(text);
         }
@@ -87,7 +90,8 @@ internal sealed class AIODailyAdRewardSection : RewardCardSection
     private SceneObject Build()
     {
         var buttons = Theme.Column("Buttons", 0, _buttonClaimOn, _buttonClaimOff, _loader).Arranged(padding: new(0, 0, Theme.CardGap, 0));
-        var words = Theme.Column("Words", Theme.TinyGap, Theme.Text(_headerLabel, "Title"), Number(80), buttons).Filling(Theme.GroupGap, Theme.GroupGap, Theme.GroupGap, Theme.GroupGap)
+        var words = Theme.Column("Words", Theme.TinyGap, Theme.Text(_headerLabel, "Title"), Number(80), buttons)
+            .Filling(Theme.GroupGap, Theme.GroupGap, Theme.GroupGap, Theme.GroupGap)
             .Arranged(alignment: new(0));
         return PageMargins.Section("DailyFilm", this, Width, BuildCard(words, FillSide.Bottom, kept: (0.5f, 0.8f)).Sized(height: Height));
     }

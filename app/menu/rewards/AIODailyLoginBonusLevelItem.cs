@@ -3,7 +3,7 @@ using static Corvelle.DailyLoginBonusLevelItem;
 
 namespace Corvelle;
 
-/// <summary>A niche of the ladder: the day, its gift on a shelf, and how much it is. Today's is higher, and lit.</summary>
+/// <summary>One day in the series of daily gifts: number, gift and amount. The current day's item is higher than the others, and highlighted.</summary>
 internal sealed class AIODailyLoginBonusLevelItem : VantorUI
 {
     private const float LAYOUT_SIZE_HEIGHT_NORMAL = 400, LAYOUT_SIZE_HEIGHT_CURRENT = 430;
@@ -48,7 +48,7 @@ internal sealed class AIODailyLoginBonusLevelItem : VantorUI
         _titleLabel.Color = _rewardAmountLabel.Color = isTaken ? Theme.HintColor : Theme.Ink;
     }
 
-    /// <param name="share">Of the line that the days fill together; none where they run out of it.</param>
+    /// <param name="share">The item's width if all days together fill the line; null for the default width.</param>
     public void SetWidth(float? share) => _layoutElement.PreferredWidth = _layoutElement.MinWidth = share ?? Width;
 
     protected override void OnLocalizeEventHandler() => _titleLabel.Text = _data?.DisplayLevel ?? "";
@@ -62,15 +62,22 @@ internal sealed class AIODailyLoginBonusLevelItem : VantorUI
             Children =
             {
                 new SceneObject("Night") { Components = { new Picture { Color = Theme.Saltlight.Background, CatchesPointer = false } } }.Filling(),
-                new SceneObject("Picture") { Components = { _rewardThumbnailImage, new KeepHeight(_rewardThumbnailImage), new CropToFit(_rewardThumbnailImage) } }.Filling(),
+                new SceneObject("Picture")
+                {
+                    Components = { _rewardThumbnailImage, new KeepHeight(_rewardThumbnailImage), new CropToFit(_rewardThumbnailImage) },
+                }.Filling(),
                 new SceneObject("Dark") { Components = { _dark } }.Filling(),
             },
         }.Filling();
         var (title, amount) = (Theme.Text(_titleLabel, "Title"), Theme.Text(_rewardAmountLabel, "Amount"));
         title.AtEdge(Edge.Top, new(-Theme.SmallGap, 38), new(0, -20));
         amount.AtEdge(Edge.Bottom, new(-Theme.SmallGap, 44), new(0, 30));
-        (_check.Rect.Anchor, _check.Rect.SizeDelta, _check.Rect.AnchoredPosition) = (new(0.5f, 0), new(44), new(0, 146));
-        (_line.Rect.Anchor, _line.Rect.SizeDelta, _line.Rect.AnchoredPosition) = (new(0.5f, 0), new(64, 6), new(0, 3));
+        _check.Rect.Anchor = new(0.5f, 0);
+        _check.Rect.SizeDelta = new(44);
+        _check.Rect.AnchoredPosition = new(0, 146);
+        _line.Rect.Anchor = new(0.5f, 0);
+        _line.Rect.SizeDelta = new(64, 6);
+        _line.Rect.AnchoredPosition = new(0, 3);
         return new SceneObject("Day") { Components = { _layoutElement, this }, Children = { niche, title, amount, _check, _line } };
     }
 }

@@ -4,13 +4,16 @@ using static Corvelle.DailyAdsBonusController;
 
 namespace Corvelle;
 
-/// <summary>The gift of the day, the ladder that it stands on, and a way to save a series that was broken.</summary>
+/// <summary>The gift of the day, the series of days to which it belongs, and an offer to save the series after a missed day.</summary>
 internal sealed class AIODailyLoginBonusSection : RewardCardSection
 {
     private const float Width = 1352, CardHeight = 424, LadderHeight = 430, SavingHeight = 96;
 
     internal readonly Label _nextClaimAvailableLabel = new() { Style = Theme.Body.InLines(2) with { Color = Theme.SecondaryTextColor } };
-    internal readonly Label _savingMainLabel = new() { Style = Theme.Body.InLines(2) with { LineSpacing = 36, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) } };
+    internal readonly Label _savingMainLabel = new()
+    {
+        Style = Theme.Body.InLines(2) with { LineSpacing = 36, Alignment = new(VerticalAlignment.Midline, HorizontalAlignment.Left) },
+    };
     internal readonly Label _savingPriceLabel = new();
     internal readonly SceneObject _parentContent = Theme.Row("Days", Theme.CardGap);
     internal readonly Template _itemTemplate = new(AIODailyLoginBonusLevelItem.Template);
@@ -80,7 +83,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
             UINavigationHelper.OpenMiniShop(saving.Cost.CostCurrencyType, AIORewardsPage.Instance);
             return;
         }
-        _saveButtons.Active = false;             // until the answer
+        _saveButtons.Active = false;             // until the server has responded
         Bonus.UserHasRequestedSaving();
         Bank.Instance.StartPurchase(isAiOBook: true, saving, sideStoryToBuy: 0, gameId: -1, bookToPurchase: -1);
     }
@@ -92,7 +95,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
         OnAccessibilityChangeEventHandler();
     }
 
-    /// <summary>In a wide window the days are as long as the card above them.</summary>
+    /// <summary>Updates the width of the days: in landscape they fill the same width as the card above them.</summary>
     protected override void OnAfterFrame()
     {
         base.OnAfterFrame();
@@ -110,19 +113,21 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
         _nextClaimAvailableLabel.Text = _nextClaimRawText.Replace("{X}", Countdown);
     }
 
-    /// <summary>In a tall window the ladder runs out at both sides, and the question has a line of its own.</summary>
+    /// <summary>In portrait the days extend to both edges of the window, and the buttons about a lost series are below the text.</summary>
     protected override void OnAccessibilityChangeEventHandler()
     {
         bool isWide = SafeArea.IsLandscape;
-        _savingContainer.Arranged(flow: isWide ? Flow.Row : Flow.Column, padding: new(Theme.GroupGap, Theme.SmallGap, isWide ? 0 : Theme.CardGap, isWide ? 0 : Theme.CardGap));
+        _savingContainer.Arranged(
+            flow: isWide ? Flow.Row : Flow.Column,
+            padding: new(Theme.GroupGap, Theme.SmallGap, isWide ? 0 : Theme.CardGap, isWide ? 0 : Theme.CardGap));
         _savingContainer.Get<LayoutElement>()!.PreferredHeight = isWide ? SavingHeight : null;
-        _nextClaimAvailableLabel.Owner.AtMost(isWide ? 600 : 480);      // the moon on the water and the gift stand beside it
+        _nextClaimAvailableLabel.Owner.AtMost(isWide ? 600 : 480);      // leaves the subject of the picture visible
         float outside = isWide ? 0 : PageMargins.Side;
         _scrollRectFrieze.Rect.Fill(-outside, -outside);
         _parentContent.Arranged(padding: new(outside, 0));
     }
 
-    /// <summary>The controller has credited it, or told what went wrong.</summary>
+    /// <summary>Shows the reward, which the controller has already credited. The controller also reports errors.</summary>
     private void OnDailyLoginBonusServerResponseChanged(DailyLoginClaimServerResponse response)
     {
         if (response.IsValidated)
@@ -131,7 +136,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
 
     private void RegisterToDailyLoginEvents()
     {
-        UnregisterToDailyLoginEvents();          // it may have been in view all the time
+        UnregisterToDailyLoginEvents();          // the handlers may have been added before
         Bonus.OnChangeEvent += UpdateUI;
         Bonus.OnResponseChanged += OnDailyLoginBonusServerResponseChanged;
     }
@@ -171,7 +176,8 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
     private SceneObject Build()
     {
         _buttonClaimOn = Theme.Button("TakeGift", UI_ClaimReward, ButtonKind.Primary).Localized("DAILYLOGINBONUS_CLAIM");
-        var buttons = Theme.Row("Buttons", 0, _buttonClaimOn, _buttonClaimOff, _loader.Sized(width: Theme.ButtonHeight)).Arranged(padding: new(0, 0, Theme.SmallGap, 0));
+        var buttons = Theme.Row("Buttons", 0, _buttonClaimOn, _buttonClaimOff, _loader.Sized(width: Theme.ButtonHeight))
+            .Arranged(padding: new(0, 0, Theme.SmallGap, 0));
         var words = Theme.Column("Words", Theme.TinyGap, Theme.Text(_headerLabel, "Title"), Number(110), Theme.Text(_nextClaimAvailableLabel, "Next"), buttons)
             .Arranged(alignment: new(0, 0.5f));
         var card = BuildCard(words.Filling(Theme.SectionGap), FillSide.Left, kept: (1, 0.2f)).Sized(height: CardHeight);
@@ -180,13 +186,15 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
         _parentContent.Arranged(alignment: new(0));
         _scrollRectFrieze = frieze.Get<AIOHorizontalScrollRect>()!;
         _saveButtons = Theme.Row("Buttons", Theme.SmallGap,
-            Small(Theme.Button("LetGo", UI_CancelSaving).Localized("DAILYLOGINBONUS_LET_GO")), Small(Theme.Button("Save", UI_BuySaving, words: _savingPriceLabel)))
+            Small(Theme.Button("LetGo", UI_CancelSaving).Localized("DAILYLOGINBONUS_LET_GO")),
+            Small(Theme.Button("Save", UI_BuySaving, words: _savingPriceLabel)))
                 .With(new LayoutElement { FlexibleWidth = 0 });
         var question = Theme.Text(_savingMainLabel, "Question");
-        question.Components.Add(new LayoutElement { PreferredWidth = 0, FlexibleWidth = 1 });   // what the buttons leave
+        question.Components.Add(new LayoutElement { PreferredWidth = 0, FlexibleWidth = 1 });   // takes the width that the buttons leave
         _savingContainer = Theme.Row("Broken", Theme.CardGap, question, _saveButtons).Sized(height: SavingHeight)
             .Arranged(widths: ChildSize.Fit).With(Theme.Background(Theme.CardCorner, Theme.Saltlight.Paper));
-        return PageMargins.Section("DailyGift", this, Width, card, new SceneObject("Place") { Children = { frieze } }.Sized(height: LadderHeight), _savingContainer);
+        return PageMargins.Section("DailyGift", this, Width,
+            card, new SceneObject("Place") { Children = { frieze } }.Sized(height: LadderHeight), _savingContainer);
     }
 
     private static SceneObject Small(SceneObject button)

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Reasons to come back: the gifts of the day on one part, the challenges on the other.</summary>
+/// <summary>The page of the rewards: one tab for the daily gifts, and one for the challenges.</summary>
 internal sealed class AIORewardsPage : AIOAbstractPage, ISingleton<AIORewardsPage>
 {
     public const string DEEPLINK_PAGE_BONUS = "bonus", DEEPLINK_PAGE_CHALLENGES = "challenges";
@@ -20,14 +20,15 @@ internal sealed class AIORewardsPage : AIOAbstractPage, ISingleton<AIORewardsPag
         var tabs = TabLine.Build("RewardsTabs", page._tabs,
             Tab(DEEPLINK_PAGE_BONUS, bonus, "REWARDS_BONUS", SourceNotificationsHandler.Rewards_Bonus,
                 DailyAdsBonusController.NOTIFICATION_AVAILABLE_NAME, DailyLoginBonusController.NOTIFICATION_AVAILABLE_NAME),
-            Tab(DEEPLINK_PAGE_CHALLENGES, challenges, "REWARDS_CHALLENGES", SourceNotificationsHandler.Rewards_Challenges, Achievement.NOTIFICATION_CLAIMABLE_NAME));
+            Tab(DEEPLINK_PAGE_CHALLENGES, challenges, "REWARDS_CHALLENGES", SourceNotificationsHandler.Rewards_Challenges,
+                Achievement.NOTIFICATION_CLAIMABLE_NAME));
         var built = Build(page, "Rewards", bonus, challenges, PageTabs.Template(tabs));
         foreach (var part in new[] { bonus, challenges })
             part.Get<AIORewardsSubPage>()!._roomLight = page._roomLight;
         return built;
     }
 
-    /// <summary>Its parameters may name the part to open as "page".</summary>
+    /// <summary>Shows the page. The parameters may contain the tab to open as "page".</summary>
     public override void Show()
     {
         NavigationService.Instance.CurrentFrame?.ClearAllHistory(keepfirst: false);
@@ -46,7 +47,7 @@ internal sealed class AIORewardsPage : AIOAbstractPage, ISingleton<AIORewardsPag
 
     public void Debug_ShowChallengesSubpage() => Show(Ask(DEEPLINK_PAGE_CHALLENGES));
 
-    /// <summary>Opens the part that was asked for, or else the one that was open.</summary>
+    /// <summary>Opens the tab in the parameters, or else the one that was open before.</summary>
     private void HandleUIParametersPages()
     {
         if (_uiParameters?.GetData<string>("page") is { Length: > 0 } part)

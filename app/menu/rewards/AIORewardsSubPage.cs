@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A part of the rewards: sections as the layout "ui_rewards" has them under its name.</summary>
+/// <summary>A tab of the rewards page. Its sections are defined by the layout "ui_rewards", under the tab's name.</summary>
 internal sealed class AIORewardsSubPage : AIOAbstractPage
 {
     private const int SectionsInFrame = 2;
@@ -22,7 +22,7 @@ internal sealed class AIORewardsSubPage : AIOAbstractPage
             _pageName = name,
             _scrollViewObject = list,
             _parentItem = sections,
-            _addNavigationHistory = false,       // the way back leads out of the whole page
+            _addNavigationHistory = false,       // going back leaves the whole rewards page
             _deactivateObjectByDefaultOnHide = false,
         };
         return page.AddFadingTo(new SceneObject(name) { Children = { list } }).Filling();
@@ -49,7 +49,6 @@ internal sealed class AIORewardsSubPage : AIOAbstractPage
             StartRoutine(nameof(Leave), Leave());
     }
 
-    /// <summary>Takes all sections out.</summary>
     public void Clear()
     {
         foreach (var section in _sections)
@@ -67,7 +66,7 @@ internal sealed class AIORewardsSubPage : AIOAbstractPage
         TrackNavigationEvent("Rewards", $"{_pageName} Page", "");
     }
 
-    /// <summary>It fades together with the whole page.</summary>
+    /// <summary>Deactivates the content after the whole page has faded out.</summary>
     private async Coroutine Leave()
     {
         await Wait.Seconds(Theme.ArriveTime);

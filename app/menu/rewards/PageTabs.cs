@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The tabs of a page's parts, below the upper bar. The night comes up behind them once the page is scrolled.</summary>
+/// <summary>The tabs of a page, below the upper bar. A dark background fades in behind them when the page is scrolled.</summary>
 internal sealed class PageTabs : VantorComponent
 {
     private readonly BarGround _ground = new() { Color = Theme.Saltlight.Background.WithAlpha(0) };

@@ -3,7 +3,7 @@ using static Corvelle.DailyAdsBonusController;
 
 namespace Corvelle;
 
-/// <summary>A picture with a prize on it: it can be taken now, or one sees when the next one comes.</summary>
+/// <summary>Base of the cards with a recurring reward: it can be claimed, or the card shows the time until the next one.</summary>
 internal abstract class RewardCardSection : AIOAbstractSection
 {
     private const float GreyedDark = 0.3f, LoaderSize = 44;
@@ -16,7 +16,7 @@ internal abstract class RewardCardSection : AIOAbstractSection
     internal readonly SceneObject _buttonClaimOff;
     internal readonly SceneObject _loader;
 
-    /// <summary>Set where the card is built.</summary>
+    /// <summary>Set by the subclass.</summary>
     internal SceneObject _buttonClaimOn = null!;
 
     private readonly Picture _dark = new() { CatchesPointer = false };
@@ -31,7 +31,7 @@ internal abstract class RewardCardSection : AIOAbstractSection
         _loader.Sized(height: Theme.ButtonHeight);
     }
 
-    /// <summary>Until the next prize.</summary>
+    /// <summary>The time until the next reward.</summary>
     protected abstract string Countdown { get; }
 
     protected abstract NotificationsHandler News { get; }
@@ -48,9 +48,9 @@ internal abstract class RewardCardSection : AIOAbstractSection
     {
         base.OnEnterViewport();
         if (_isInView)
-            return;                              // the page is being scrolled
+            return;                              // this is called repeatedly while the page is scrolled
         _isInView = true;
-        UpdateUI();                              // out of view nothing was drawn anew
+        UpdateUI();                              // the card isn't updated while it is out of view
         StartRoutine(nameof(CountDown), CountDown());
     }
 
@@ -78,11 +78,11 @@ internal abstract class RewardCardSection : AIOAbstractSection
 
     protected virtual void ShowCountdown() => _claimOffCountdownLabel.Text = Countdown;
 
-    /// <param name="title">What can be taken; the same words stand on each card that waits.</param>
+    /// <param name="title">Shown while the reward can be claimed. Otherwise all cards have the same title.</param>
     protected void UpdateCard(Availability availability, string title, Reward? reward)
     {
         if (_isInView && News.GetNotificationsCount() > 0)
-            News.ClearNotifications(notifyListeners: true);      // the reader sees it
+            News.ClearNotifications(notifyListeners: true);      // the reader sees the reward now
         bool canClaim = availability == Availability.User_Can_Claim;
         _buttonClaimOn.Active = canClaim;
         _buttonClaimOff.Active = availability == Availability.User_Can_Not_Claim;
@@ -92,42 +92,54 @@ internal abstract class RewardCardSection : AIOAbstractSection
         _headerLabel.Color = canClaim ? Theme.Saltlight.Accent : Theme.SecondaryTextColor;
         string sign = $"<size=80%><sprite index=0 color={_headerLabel.Color.ToHex(true)}></size>";
         _headerLabel.Text = $"{sign}  {(canClaim ? title : i18n.Translate("DAILYLOGINBONUS_NEXT_CLAIM_TITLE"))}  {sign}";
-        _currentRewardLabel.Text = reward?.DisplayTextLight.Replace("<sprite", "<size=75%><voffset=0.12em><sprite") ?? "";     // beside such a number an icon is large enough
+        // The number is large, so the icon is scaled down.
+        _currentRewardLabel.Text = reward?.DisplayTextLight.Replace("<sprite", "<size=75%><voffset=0.12em><sprite") ?? "";
         _currentRewardLabel.Color = canClaim ? Theme.Ink : Theme.SecondaryTextColor;
         ShowCountdown();
     }
 
-    /// <summary>The reward is credited already.</summary>
+    /// <summary>Shows a reward that has already been credited.</summary>
     protected void TellWon(Reward reward)
     {
         _claimAnimation.Play();
         PlaySoundOneShot(InterfaceSounds.Success);
         UI_Alert.StaticDisplay(null, reward.DisplayTextWon);
-        TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.POPUP_ENERGY_DISPLAY, new() { ["abtest"] = SavesManager.Instance.GetCurrentActiveProfileABGroup() },
+        TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.POPUP_ENERGY_DISPLAY,
+            new() { ["abtest"] = SavesManager.Instance.GetCurrentActiveProfileABGroup() },
             trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
     }
 
-    /// <param name="words">Filled with the card's words and placed by the section.</param>
-    /// <param name="from">Where the words are.</param>
-    /// <param name="kept">Which part of the picture is kept where it doesn't fit: 1 is the right, or the top.</param>
+    /// <param name="words">The texts and buttons of the card, created and positioned by the subclass.</param>
+    /// <param name="from">The side of the card on which the text is.</param>
+    /// <param name="kept">The part of the picture that is kept when it is cropped: 1 is the right, or the top.</param>
     protected SceneObject BuildCard(SceneObject words, FillSide from, (float Side, float Height) kept)
     {
         var art = Theme.PictureWithPlaceholder(_sectionThumbnail, 96);
         _sectionThumbnail.Owner.Components.Add(new CropToFit(_sectionThumbnail) { Side = kept.Side, Height = kept.Height });
-        var shine = new SceneObject("Shine") { Components = { new Picture { Sprite = SoftShapes.Glow, IsAdditive = true, Color = Theme.Saltlight.Accent.WithAlpha(0), CatchesPointer = false }, _claimAnimation } }.Filling();
+        var shine = new SceneObject("Shine")
+        {
+            Components =
+            {
+                new Picture { Sprite = SoftShapes.Glow, IsAdditive = true, Color = Theme.Saltlight.Accent.WithAlpha(0), CatchesPointer = false },
+                _claimAnimation,
+            },
+        }.Filling();
         var inside = new SceneObject("Inside")
         {
             Components = { new Mask { Corner = Theme.CardCorner } },
             Children =
             {
                 new SceneObject("Paper") { Components = { new Picture { Color = Theme.Saltlight.Background, CatchesPointer = false } } }.Filling(),
-                art, new SceneObject("Dark") { Components = { _dark } }.Filling(), new SceneObject("Shade") { Components = { new Shade { From = from, Deepest = 0.96f } } }.Filling(), shine,
+                art,
+                new SceneObject("Dark") { Components = { _dark } }.Filling(),
+                new SceneObject("Shade") { Components = { new Shade { From = from, Deepest = 0.96f } } }.Filling(),
+                shine,
             },
         }.Filling();
         return new SceneObject("Card") { Components = { _light }, Children = { inside, words } };
     }
 
-    /// <summary>What can be taken, or what comes next.</summary>
+    /// <summary>Creates the label with the reward that can be claimed, or with the next one.</summary>
     protected SceneObject Number(float size)
     {
         _currentRewardLabel.Style = Theme.StoryName with { Size = size, MaxSize = size, LineSpacing = 0.9f * size, MaxLines = 1, Wrap = false };

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The door to a secret scene: what it is, whether the reader's choices have opened it, and then the choice to go through, to pay or to pass by.</summary>
+/// <summary>The door to a secret scene. Shows whether the reader's choices have opened it; then she can play, buy or skip the scene.</summary>
 internal sealed class AIOUnlockSecretScene : AIOAbstractPage, ISingleton<AIOUnlockSecretScene>
 {
     private const string Frame = nameof(AIOUnlockSecretScene);
@@ -41,7 +41,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, ISingleton<AIOUnlo
 
     public bool IsPurchased { get; private set; }
 
-    /// <summary>The door is open.</summary>
+    /// <summary>Whether the door is open.</summary>
     public bool IsSuccess => IsConditionChecked || IsPurchased;
 
     public void SetParameters(UIParameters parameters)
@@ -122,7 +122,13 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, ISingleton<AIOUnlo
     public void DebugShow(bool isPurchased, bool conditionChecked)
     {
         Log.Debug(nameof(DebugShow), $"isPurchased: {isPurchased}, conditionChecked: {conditionChecked}");
-        Show(new() { ["isPurchased"] = isPurchased, ["conditionChecked"] = conditionChecked, ["step"] = -1, ["chapter"] = Progression.Instance.CurrentChapter ?? AnyChapter() });
+        Show(new()
+        {
+            ["isPurchased"] = isPurchased,
+            ["conditionChecked"] = conditionChecked,
+            ["step"] = -1,
+            ["chapter"] = Progression.Instance.CurrentChapter ?? AnyChapter(),
+        });
     }
 
     public void DebugOpenMiniShop()
@@ -145,7 +151,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, ISingleton<AIOUnlo
         return all.Length == 0 ? null : all[Random.Shared.Next(all.Length)];
     }
 
-    /// <summary>They belong to the universe, and come while the line before the door is still read.</summary>
+    /// <summary>Loads the pictures of the universe's door. Called in advance, while the reader is still at the line before the door.</summary>
     private void LoadPictures()
     {
         if (_shutDoor.Sprite != null)
@@ -158,11 +164,11 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, ISingleton<AIOUnlo
         Load("sill_open", sprite => _selectionPage._headerSuccess = sprite);
     }
 
-    /// <summary>The back key asks only when the page that it has closed is there again, as the reader may stay.</summary>
+    /// <summary>Runs when the navigation would hide the page. If that was caused by the back key, asks whether to skip the scene.</summary>
     private async Coroutine SkipAfterBack()
     {
         await Wait.Frame;
-        if (NavigationService.Instance.CurrentFrame?.Name == Frame)
+        if (NavigationService.Instance.CurrentFrame?.Name == Frame)     // otherwise another page has opened over this one
             UI_Skip();
     }
 
@@ -210,7 +216,7 @@ internal sealed class AIOUnlockSecretScene : AIOAbstractPage, ISingleton<AIOUnlo
         Play(_step1Clip, IsSuccess ? _step1SuccessAudioClip : _step1FailAudioClip);
     }
 
-    /// <summary>Where nothing opens, the light behind the door goes out.</summary>
+    /// <summary>Shows the door and the icon with its glow in colour, or in grey if the door stays closed.</summary>
     private void ShowLight(bool isLit)
     {
         var material = isLit ? null : GetDisabledMaterial();

@@ -1,4 +1,4 @@
 namespace Corvelle;
 
-/// <summary>The door, before and after it has opened. The back key leads on to what can be done there.</summary>
+/// <summary>The page that shows the door, before and after it has opened. The back key continues to the selection page.</summary>
 internal sealed class AIOUnlockSecretSceneIntroductionPage : AIOAbstractPage;

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What a secret scene holds, and the ways from here: through the door, for a price if need be, or past it.</summary>
+/// <summary>Shows what a secret scene contains, with buttons to play it, to buy it if the door is closed, or to skip it.</summary>
 internal sealed class AIOUnlockSecretSceneSelectionPage : AIOAbstractPage
 {
     internal SceneObject? _iconIllustration;
@@ -68,7 +68,7 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : AIOAbstractPage
 
     private void UpdateUILabels() => _titleLabel?.Text = Progression.Instance.CurrentChapter?.DisplayName ?? "";
 
-    /// <summary>Late chapters of a story without end have their pictures only from the tenth scene on.</summary>
+    /// <summary>In late chapters of a game without an end, only secret scenes from the tenth scene on have a picture.</summary>
     private void UpdateUIDynamicIcons()
     {
         var progression = Progression.Instance;
@@ -97,16 +97,16 @@ internal sealed class AIOUnlockSecretSceneSelectionPage : AIOAbstractPage
         if (ShopModel.Instance.SecretSceneDefaultShopItem is not { Cost: var cost })
             return;
         _inStockCounter?.Active = !cost.IsIAPPurchase && !_isSuccess;
-        _inStockLabel?.Text = cost.GetStockText().TintIcons(Theme.Saltlight.Main);        // the pale diamond of dark pages can't be seen on this paper
+        _inStockLabel?.Text = cost.GetStockText().TintIcons(Theme.Saltlight.Main);       // the usual icon is too pale for this bright background
         _currencyLabel?.Text = i18n.Translate("SECRETSCENE_PAY").Replace("{price}", cost.GetPriceText());
     }
 
-    /// <summary>A thing that the scene holds. Its icon is drawn in the middle of the icon's room, its words from the left of theirs.</summary>
+    /// <summary>The layout of one thing that the scene contains. The icon is centred in its area, the text is left-aligned.</summary>
     internal readonly record struct Icons(LayoutElement? layoutElement, ScreenRect? rectIcon, ScreenRect? rectLabel)
     {
         public void SetToSizeDefault() => SetSize(350, 200, 200);
 
-        /// <summary>For a window that is too low.</summary>
+        /// <summary>For a window with too little height.</summary>
         public void SetToSizeSmall() => SetSize(400, 150, 400);
 
         private void SetSize(float width, float iconHeight, float labelWidth)

@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Builds the door to a secret scene: it fills the window, then what can be done there stands on bright paper.</summary>
+/// <summary>Creates the door to a secret scene. First it fills the window; then a panel with a bright background shows what the reader can do.</summary>
 internal static class SecretSceneTemplate
 {
     private const float Width = 1200, HeaderHeight = 480, IconSize = 48;
 
-    /// <summary>Where the door is in its picture, as a part of the width.</summary>
+    /// <summary>The position of the door in its picture, relative to the picture's width.</summary>
     private const float DoorAt = 0.66f;
 
     public static SceneObject Make()
@@ -16,7 +16,10 @@ internal static class SecretSceneTemplate
         var (glow, shut, open) = (new Picture(), Door(), Door());
         var icon = new Icon();
         var (chapter, name, text) = (new Label(), new Label(), new Label());
-        var light = new SceneObject("Rays") { Components = { new Picture { Sprite = SoftShapes.Glow, IsAdditive = true, Color = Theme.Palette.Accent.WithAlpha(0.05f), CatchesPointer = false } } };
+        var light = new SceneObject("Rays")
+        {
+            Components = { new Picture { Sprite = SoftShapes.Glow, IsAdditive = true, Color = Theme.Palette.Accent.WithAlpha(0.05f), CatchesPointer = false } },
+        };
         (light.Rect.AnchorMin, light.Rect.AnchorMax) = (new(DoorAt - 0.4f, -0.2f), new(DoorAt + 0.4f, 1.2f));
         light.Rect.SizeDelta = default;
         var fx = new SceneObject("FX") { Components = { open } }.Filling();
@@ -49,7 +52,8 @@ internal static class SecretSceneTemplate
             _step1SuccessAudioClip = InterfaceSounds.Success,
             _step1FailAudioClip = InterfaceSounds.Failure,
         };
-        var cover = Cover.Build(dialog, ZOrder.ChapterTitle, Theme.Palette.Background, isOpen: false, StageBehind.Template(dialog), selection, introPage).With(dialog._audioSource);
+        var cover = Cover.Build(dialog, ZOrder.ChapterTitle, Theme.Palette.Background, isOpen: false,
+            StageBehind.Template(dialog), selection, introPage).With(dialog._audioSource);
         Bind(selection, dialog);
         return cover;
     }
@@ -67,11 +71,17 @@ internal static class SecretSceneTemplate
 
     private static SceneObject Selection(out AIOUnlockSecretSceneSelectionPage page)
     {
-        var features = new[] { Feature(IconName.Collection, "SECRETSCENE_PICTURE"), Feature(IconName.Key, "SECRETSCENE_EXCLUSIVE"), Feature(IconName.FreeReading, "SECRETSCENE_FREE") };
+        var features = new[]
+        {
+            Feature(IconName.Collection, "SECRETSCENE_PICTURE"),
+            Feature(IconName.Key, "SECRETSCENE_EXCLUSIVE"),
+            Feature(IconName.FreeReading, "SECRETSCENE_FREE"),
+        };
         var row = Theme.Row("Features", Theme.CardGap, [.. features.Select(static feature => feature.Block)]).Arranged(flow: Flow.Wrap, lineSpacing: 0);
         var title = new Label { Style = Theme.PageTitle with { Color = Theme.SecretInk, MaxLines = 1 } };
         var stock = new Label { Style = Theme.Note with { Color = Theme.SecretInk, Wrap = false } };
-        var (price, header) = (new Label(), new Picture { CatchesPointer = false });
+        var price = new Label();
+        var header = new Picture { CatchesPointer = false };
         page = new AIOUnlockSecretSceneSelectionPage
         {
             _iconIllustration = features[0].Block,
@@ -95,11 +105,22 @@ internal static class SecretSceneTemplate
             Theme.Buttons(Small("MoreInfos").Localized("MORE_INFOS"), Small("SkipSecret").Localized("SECRETSCENE_SKIP")));
         var words = Theme.Column("Words", Theme.SectionGap, Theme.Column("About", Theme.SmallGap, head, row), ways)
             .Arranged(padding: new(Theme.SectionGap, Theme.SectionGap, Theme.GroupGap, Theme.SectionGap));
-        var picture = new SceneObject("Header") { Children = { new SceneObject("Door") { Components = { header, new CropToFit(header) } }.Filling(-1, -1, -1) } };
+        var picture = new SceneObject("Header")
+        {
+            Children = { new SceneObject("Door") { Components = { header, new CropToFit(header) } }.Filling(-1, -1, -1) },
+        };
         var paper = Theme.Column("Paper", 0, picture.Sized(height: HeaderHeight), words);
-        // What the reader has earned shines through the sheet.
-        var sheet = new Picture { Sprite = ReadingArt.SecretSheet(), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, Color = Color.White.WithAlpha(0.85f), CatchesPointer = false };
-        paper.With(OuterEffect.Glow(Theme.Palette.Accent.WithAlpha(0.6f), Theme.PanelCorner, 90), page._imageBackground, sheet, new Mask { Corner = Theme.PanelCorner });
+        // The sheet is slightly transparent: its colour depends on whether the reader has earned the scene.
+        var sheet = new Picture
+        {
+            Sprite = ReadingArt.SecretSheet(),
+            Shape = SpriteShape.Sliced,
+            UnitsPerPixel = Shapes.UnitsPerPixel,
+            Color = Color.White.WithAlpha(0.85f),
+            CatchesPointer = false,
+        };
+        paper.With(OuterEffect.Glow(Theme.Palette.Accent.WithAlpha(0.6f), Theme.PanelCorner, 90), page._imageBackground, sheet,
+            new Mask { Corner = Theme.PanelCorner });
         var stage = Popup.Stage(page, paper.Sized(width: Width), ZOrder.ChapterTitle);
         stage.Name = "Selection";
         return stage;
@@ -116,7 +137,11 @@ internal static class SecretSceneTemplate
         foreach (var part in new[] { sign, words })
             part.FromPoint(new(0, 0.5f), new(IconSize));
         var size = new LayoutElement { PreferredHeight = 72, FlexibleWidth = 0 };
-        var block = new SceneObject(key) { Components = { size }, Children = { sign, new SceneObject("Beside") { Children = { words } }.Filling(left: IconSize + Theme.SmallGap) } };
+        var block = new SceneObject(key)
+        {
+            Components = { size },
+            Children = { sign, new SceneObject("Beside") { Children = { words } }.Filling(left: IconSize + Theme.SmallGap) },
+        };
         return (block, new(size, sign.Rect, words.Rect));
     }
 }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The reader's saves, side by side.</summary>
+/// <summary>The settings page with the reader's saves.</summary>
 internal sealed class AIOSettingsAccountsSubPage : AIOSettingsSubPage, ISingleton<AIOSettingsAccountsSubPage>
 {
     private ProfileRows _rows = null!;
@@ -36,7 +36,8 @@ internal sealed class AIOSettingsAccountsSubPage : AIOSettingsSubPage, ISingleto
     protected override void OnCreate()
     {
         base.OnCreate();
-        Artwork.Load("desk", picture => _roomLight!.Source = picture);       // the desk itself has no room here
+        // Only the light of the picture is used, as there is no room for the picture itself.
+        Artwork.Load("desk", picture => _roomLight!.Source = picture);
     }
 
     public override void Show()

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What was new in each version. The list is built when it is first seen.</summary>
+/// <summary>The settings page with the changes of each version. The list is built when it is first shown.</summary>
 internal sealed class AIOSettingsChangeLogSubPage : AIOSettingsSubPage
 {
     internal readonly Template _changelogTemplate = new(AIOChangeLog.Template);
@@ -53,6 +53,6 @@ internal sealed class AIOSettingsChangeLogSubPage : AIOSettingsSubPage
     {
         Clear();
         if (IsShown)
-            LoadChangeLogs();                    // nobody leaves the page to read it in her language
+            LoadChangeLogs();                    // the open page has to show the new language at once
     }
 }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Who made this.</summary>
+/// <summary>The settings page with the credits.</summary>
 internal sealed class AIOSettingsCreditsSubPage : AIOSettingsSubPage
 {
     internal readonly Label _studioLabel = Words();
@@ -33,8 +33,10 @@ internal sealed class AIOSettingsCreditsSubPage : AIOSettingsSubPage
         var texts = TextCard();
         texts.Children.AddRange(
         [
-            Theme.Text(_studioLabel).Localized("CREDITS_CONTENT_VANTOR"), Theme.Text(_praxonInternationalLabel).Localized("CREDITS_CONTENT_PRAXON_INTERNATIONAL"),
-            Theme.Text(_praxonMobileGamesLabel).Localized("CREDITS_CONTENT_PRAXON_MOBILE_GAMES"), Theme.Text(_praxonSupportTeamsLabel).Localized("CREDITS_CONTENT_PRAXON_SUPPORT_TEAMS"),
+            Theme.Text(_studioLabel).Localized("CREDITS_CONTENT_VANTOR"),
+            Theme.Text(_praxonInternationalLabel).Localized("CREDITS_CONTENT_PRAXON_INTERNATIONAL"),
+            Theme.Text(_praxonMobileGamesLabel).Localized("CREDITS_CONTENT_PRAXON_MOBILE_GAMES"),
+            Theme.Text(_praxonSupportTeamsLabel).Localized("CREDITS_CONTENT_PRAXON_SUPPORT_TEAMS"),
         ]);
         return Build(this, Card(texts));
     }

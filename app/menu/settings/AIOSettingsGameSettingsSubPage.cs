@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>How the app sounds and moves, and how large it is.</summary>
+/// <summary>The settings page for sounds, vibration, effects, the size and speed of texts, the avatar, and the cache.</summary>
 internal sealed class AIOSettingsGameSettingsSubPage : AIOSettingsSubPage
 {
     internal readonly ToggleWidget _soundWidget = new();

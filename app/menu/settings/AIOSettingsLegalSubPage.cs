@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What is done with what the app knows, and the way to change it.</summary>
+/// <summary>The settings page about privacy, with a button to change the consent.</summary>
 internal sealed class AIOSettingsLegalSubPage : AIOSettingsSubPage
 {
     public static SceneObject Template()

@@ -3,12 +3,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The settings, over whatever is open. It has the picture and the header, and shows one of its pages.</summary>
+/// <summary>The root page of the settings, which can be opened over any other page. It contains picture and header, and shows one of its pages.</summary>
 internal sealed class AIOSettingsPage : AIOSettingsSubPage, ISingleton<AIOSettingsPage>
 {
     internal readonly AIOSettingsPageHeader _header = new();
 
-    /// <summary>Shown first.</summary>
+    /// <summary>The page that is shown first.</summary>
     internal required AIOSettingsSubPage _mainPage;
 
     private readonly Picture _picture = new() { CatchesPointer = false };
@@ -19,13 +19,26 @@ internal sealed class AIOSettingsPage : AIOSettingsSubPage, ISingleton<AIOSettin
 
     public static SceneObject Template()
     {
-        var (saves, options, help) = (AIOSettingsAccountsSubPage.Template(), AIOSettingsGameSettingsSubPage.Template(), AIOSettingsSupportSubPage.Template());
-        var (news, credits, privacy) = (AIOSettingsChangeLogSubPage.Template(), AIOSettingsCreditsSubPage.Template(), AIOSettingsLegalSubPage.Template());
+        var saves = AIOSettingsAccountsSubPage.Template();
+        var options = AIOSettingsGameSettingsSubPage.Template();
+        var help = AIOSettingsSupportSubPage.Template();
+        var news = AIOSettingsChangeLogSubPage.Template();
+        var credits = AIOSettingsCreditsSubPage.Template();
+        var privacy = AIOSettingsLegalSubPage.Template();
         SceneObject Row(SceneObject page) => AIOSettingsSubPageButton.Template(new() { _pageLinked = page.Get<AIOSettingsSubPage>() });
         var language = LanguageField.Template(LanguageSource.App);
         var main = Build(
-            new AIOSettingsSubPage { _id = "main", _titleKey = "TAB_SETTINGS", _subtitleKey = "SETTINGS_DESC", _icon = IconName.Options, _addNavigationHistory = false },
-            Card(Row(saves), Row(options), AIOSettingsSubPageButton.Template(IconName.Globe, "SETTINGS_LANGUAGE", language), Row(help), Row(news), Row(credits), Row(privacy), ConnectGameNetworkButton.Template()));
+            new AIOSettingsSubPage
+            {
+                _id = "main",
+                _titleKey = "TAB_SETTINGS",
+                _subtitleKey = "SETTINGS_DESC",
+                _icon = IconName.Options,
+                _addNavigationHistory = false,
+            },
+            Card(
+                Row(saves), Row(options), AIOSettingsSubPageButton.Template(IconName.Globe, "SETTINGS_LANGUAGE", language),
+                Row(help), Row(news), Row(credits), Row(privacy), ConnectGameNetworkButton.Template()));
         return new AIOSettingsPage
         {
             _id = "settings",
@@ -67,7 +80,7 @@ internal sealed class AIOSettingsPage : AIOSettingsSubPage, ISingleton<AIOSettin
     {
         base.Arrange();
         bool isWide = SafeArea.IsLandscape;
-        // Beside the rows, or below them.
+        // The picture is beside the rows or, in portrait, below them.
         (_desk.Rect.AnchorMin, _desk.Rect.AnchorMax) = isWide ? (new Vector2(0.44f, 0), Vector2.One) : (Vector2.Zero, new Vector2(1, 0.5f));
         (_edge.Rect.AnchorMin, _edge.Rect.AnchorMax) = isWide ? (Vector2.Zero, new Vector2(0.5f, 1)) : (new Vector2(0, 0.2f), Vector2.One);
         _edge.From = isWide ? FillSide.Left : FillSide.Top;

@@ -2,17 +2,20 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Says which page of the settings is open.</summary>
+/// <summary>The title of the settings page that is open.</summary>
 internal sealed class AIOSettingsPageHeader : VantorComponent
 {
-    /// <summary>With the gap below it.</summary>
+    /// <summary>The height including the gap below the header.</summary>
     public const float Height = 160;
 
     private const float Top = 32, IconSize = 88, WordsFrom = 120;
 
     private readonly Icon _icon = new() { Size = 76, Color = Theme.Saltlight.Accent };
     private readonly Label _titleLabel = new() { Style = Theme.PageTitle with { MaxLines = 1, Wrap = false } };
-    private readonly Label _subtitleLabel = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor, MaxLines = 1, AutoSize = true, MaxSize = 32, MinSize = 22, Wrap = false } };
+    private readonly Label _subtitleLabel = new()
+    {
+        Style = Theme.Body with { Color = Theme.SecondaryTextColor, MaxLines = 1, AutoSize = true, MaxSize = 32, MinSize = 22, Wrap = false },
+    };
     private AIOSettingsSubPage? _subPage;
 
     public void SetSubPage(AIOSettingsSubPage page)

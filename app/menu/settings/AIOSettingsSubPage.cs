@@ -2,14 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>One page of the settings. It finds the others through the <see cref="AIOSettingsPage"/>, with which it registers.</summary>
+/// <summary>A page of the settings. It registers with the <see cref="AIOSettingsPage"/>, which opens it by name.</summary>
 internal class AIOSettingsSubPage : NamedPage<AIOSettingsSubPage>
 {
     internal required string _titleKey;
     internal required string _subtitleKey;
     internal required IconName _icon;
 
-    /// <summary>Its cards need the whole width.</summary>
+    /// <summary>The page needs its whole width for cards, so there is no room for the picture.</summary>
     internal bool _isWide;
 
     protected AIOSettingsPage? _settingsPage;
@@ -31,7 +31,7 @@ internal class AIOSettingsSubPage : NamedPage<AIOSettingsSubPage>
         base.Show();
     }
 
-    /// <summary>Two colours take turns, whichever rows are there.</summary>
+    /// <summary>Gives the visible rows two alternating colours.</summary>
     public void UpdateButtonsBackground()
     {
         int row = 0;
@@ -54,29 +54,34 @@ internal class AIOSettingsSubPage : NamedPage<AIOSettingsSubPage>
 
     protected override void OnAccessibilityChangeEventHandler() => Arrange();
 
-    /// <summary>The list begins below the header.</summary>
+    /// <summary>Places the list below the header.</summary>
     protected virtual void Arrange() => _verticalScrollRect?.Rect.Fill(top: AIONavBar.Height + AIOSettingsPageHeader.Height);
 
-    /// <param name="cards">Half as wide as the page each, and wider in a tall window.</param>
+    /// <param name="cards">Each card is half as wide as the page, or as wide as the page in portrait.</param>
     protected static SceneObject Build(AIOSettingsSubPage page, params SceneObject[] cards)
     {
         var column = new SceneObject("Cards")
         {
-            Components = { new LayoutGroup { Flow = Flow.Wrap, Spacing = Theme.CardGap, LineSpacing = Theme.CardGap, Widths = ChildSize.Preferred }, new ListColumns() },
+            Components =
+            {
+                new LayoutGroup { Flow = Flow.Wrap, Spacing = Theme.CardGap, LineSpacing = Theme.CardGap, Widths = ChildSize.Preferred },
+                new ListColumns(),
+            },
         };
         column.Children.AddRange(cards);
         var list = AIOVerticalScrollRect.Template("List", column);
         page._verticalScrollRect = list.Get<AIOVerticalScrollRect>();
         var built = Build(page, page.GetType().Name, list);
-        built.Components.Remove(page.Ground!);          // the settings' own is seen behind it
+        built.Components.Remove(page.Ground!);          // the background of the AIOSettingsPage is visible instead
         return built;
     }
 
-    /// <summary>A part of a card for texts.</summary>
+    /// <summary>The part of a <see cref="Card"/> that contains texts.</summary>
     protected static SceneObject TextCard() =>
-        Theme.Column("Texts", Theme.GroupGap).Arranged(padding: new(Theme.GroupGap)).With(new Picture { Color = Theme.Saltlight.Paper, CatchesPointer = false });
+        Theme.Column("Texts", Theme.GroupGap).Arranged(padding: new(Theme.GroupGap))
+            .With(new Picture { Color = Theme.Saltlight.Paper, CatchesPointer = false });
 
-    /// <summary>Rows of two colours with common corners.</summary>
+    /// <summary>Creates a card with round corners from several rows.</summary>
     protected static SceneObject Card(params SceneObject[] rows)
     {
         var inside = Theme.Column("Rows", 0, rows).With(new Mask { Corner = Theme.CardCorner });

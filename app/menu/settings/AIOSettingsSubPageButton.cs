@@ -2,29 +2,39 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A row of the settings: it leads to a page, or has a control at its end.</summary>
+/// <summary>A row of the settings: it opens a page, or has a control at its end.</summary>
 internal class AIOSettingsSubPageButton : VantorUI
 {
     private const float Height = 112, IconSize = 44;
 
     internal readonly Picture _background = new() { Color = Theme.Saltlight.Paper, CatchesPointer = false };
     internal readonly Icon _icon = new() { Size = IconSize, Color = Theme.Saltlight.Accent };
-    internal readonly Label _titleLabel = new() { Style = Theme.ButtonWords with { Alignment = Theme.Body.Alignment with { Vertical = VerticalAlignment.Midline }, MaxSize = 36, MinSize = 26, MaxLines = 2, Wrap = true } };
+    internal readonly Label _titleLabel = new()
+    {
+        Style = Theme.ButtonWords with
+        {
+            Alignment = Theme.Body.Alignment with { Vertical = VerticalAlignment.Midline },
+            MaxSize = 36,
+            MinSize = 26,
+            MaxLines = 2,
+            Wrap = true,
+        },
+    };
     internal Color _color1 = Theme.Saltlight.Paper;
     internal Color _color2 = Theme.Saltlight.Lift;
     internal AIOSettingsSubPage? _pageLinked;
 
-    /// <summary>For a row without a page.</summary>
+    /// <summary>Called by a row that has no linked page.</summary>
     internal Action? _onClick;
 
     private AIOSettingsPage? _settings;
 
     protected override bool IsPart => true;
 
-    /// <summary>A row that leads somewhere.</summary>
+    /// <summary>Creates a row that opens a page.</summary>
     public static SceneObject Template(AIOSettingsSubPageButton row) => row.Build(Theme.Image(IconName.Right, 36, Theme.HintColor).Sized(40));
 
-    /// <summary>A row with a control.</summary>
+    /// <summary>Creates a row with a control.</summary>
     /// <param name="clicked">What a press beside the control does.</param>
     public static SceneObject Template(IconName icon, string key, SceneObject control, Action? clicked = null)
     {
@@ -70,7 +80,10 @@ internal class AIOSettingsSubPageButton : VantorUI
             Components =
             {
                 _background,
-                new LayoutGroup { Spacing = Theme.CardGap, Padding = new(Theme.GroupGap, Theme.GroupGap, 0, 0), Alignment = new(0, 0.5f), Widths = ChildSize.Fit },
+                new LayoutGroup
+                {
+                    Spacing = Theme.CardGap, Padding = new(Theme.GroupGap, Theme.GroupGap, 0, 0), Alignment = new(0, 0.5f), Widths = ChildSize.Fit,
+                },
                 new LayoutElement { MinHeight = Height, PreferredHeight = Height },
                 this,
             },

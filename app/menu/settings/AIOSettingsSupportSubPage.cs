@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the support asks for, and the way there.</summary>
+/// <summary>The settings page with the player ID that the support team asks for, and a button to contact the team.</summary>
 internal sealed class AIOSettingsSupportSubPage : AIOSettingsSubPage
 {
     private readonly CopySign _copy = new();

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A row of the settings: signs in to the system's service for players, or out, and leads to the achievements there.</summary>
+/// <summary>A row of the settings that signs in to the system's game network, or out of it, and opens the achievements there.</summary>
 internal sealed class ConnectGameNetworkButton : AIOSettingsSubPageButton
 {
     internal string _connexionLocKey = "CONNECT";

@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>What the switches for sounds, vibrations and effects do, wherever they stand.</summary>
+/// <summary>Sets up the switches for sounds, vibration and effects, which the settings and the menu over a story have in common.</summary>
 internal static class OptionSwitches
 {
     public static void InitSound(ToggleWidget widget) => Init(widget, VantorPrefs.DEVICE_SOUND_MUTE, static _ => SoundMute.Apply());
@@ -8,11 +8,11 @@ internal static class OptionSwitches
     public static void InitVibration(ToggleWidget widget) =>
         Init(widget, VantorPrefs.DEVICE_VIBRATION_MUTE, static isOn => ConfigSettings.Settings.vibrationSettings = isOn);
 
-    /// <summary>Where a story is open it is measured at once how much the device can draw; else the next chapter does that.</summary>
+    /// <summary>When effects are switched on, the speed of the device is measured: at once if a story is open, otherwise when the next one is opened.</summary>
     public static void InitEffects(ToggleWidget widget)
     {
         var settings = ConfigSettings.Settings;
-        widget.Owner.Parent!.Active = settings.useFX;        // its whole row
+        widget.Owner.Parent!.Active = settings.useFX;        // hides the whole row
         if (!settings.useFX)
             return;
         widget.OnEvent += SwitchOn;

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The people of a universe: a card of the chosen one, and the stories that she is in.</summary>
+/// <summary>The characters of a universe: a card about the selected one, and the stories in which that character appears.</summary>
 internal sealed class AIOCharactersPage : UI_SelectionWindow
 {
     internal readonly Template _characterTabItemTemplate = new(AIOCharactersTabButton.Template);
@@ -15,7 +15,10 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
     internal readonly Label _personalityLabel = new() { Style = _chipWords };
     internal readonly Label _starSignLabel = new() { Style = _chipWords };
     internal readonly SceneObject _allStoriesFromGameContent = PageMargins.Column("Stories", isBelowHeader: true);
-    internal readonly MotionPlayer _animationOnCharacterSelect = new() { Clip = new MotionClip("arrive", Theme.ArriveTime) { Alpha = { { 0, 0 }, { Theme.ArriveTime, 1 } } } };
+    internal readonly MotionPlayer _animationOnCharacterSelect = new()
+    {
+        Clip = new MotionClip("arrive", Theme.ArriveTime) { Alpha = { { 0, 0 }, { Theme.ArriveTime, 1 } } },
+    };
     internal AIOVerticalScrollRect _scrollRect = null!;
 
     private static readonly TextStyle _chipWords = Theme.Small with { Color = Theme.Ink, MaxLines = 1, Wrap = false };
@@ -58,7 +61,7 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
         _currentCharacter = null;
         Clear();
         if (!IsShown)
-            return;                              // the next show builds the tabs
+            return;                              // the next Show creates the tabs
         FillTabs();
         ResetScrollViewPosition();
         SelectDefaultTab();
@@ -155,7 +158,8 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
     }
 
     private static SceneObject Chip(Label words, string name) =>
-        Theme.Row(name, 0, Theme.Text(words)).Arranged(padding: new(Theme.SmallGap, 5)).With(Theme.Background(Theme.ChipCorner, Theme.Saltlight.Key.WithAlpha(0.8f)));
+        Theme.Row(name, 0, Theme.Text(words)).Arranged(padding: new(Theme.SmallGap, 5))
+            .With(Theme.Background(Theme.ChipCorner, Theme.Saltlight.Key.WithAlpha(0.8f)));
 
     private SceneObject Faces()
     {
@@ -167,8 +171,10 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
 
     private SceneObject Card()
     {
-        return Theme.Column("Card", Theme.SmallGap, Theme.Text(_nameLabel, "Name"), Theme.Text(_headerLabel, "Header"), Theme.Text(_descriptionLabel, "Description"),
-            Theme.Row("Chips", Theme.SmallGap, Chip(_starSignLabel, "StarSign"), Chip(_personalityLabel, "Personality"))).Arranged(padding: new(0, 0, Theme.CardGap, 0))
+        return Theme.Column("Card", Theme.SmallGap, Theme.Text(_nameLabel, "Name"), Theme.Text(_headerLabel, "Header"),
+            Theme.Text(_descriptionLabel, "Description"),
+            Theme.Row("Chips", Theme.SmallGap, Chip(_starSignLabel, "StarSign"), Chip(_personalityLabel, "Personality")))
+                .Arranged(padding: new(0, 0, Theme.CardGap, 0))
                 .With(new CanvasGroup(), _animationOnCharacterSelect);
     }
 

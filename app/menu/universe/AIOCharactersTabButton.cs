@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Somebody's face, to press.</summary>
+/// <summary>A tab with the portrait of a character.</summary>
 internal sealed class AIOCharactersTabButton : TabButton
 {
     public const float Size = 128;
@@ -15,7 +15,9 @@ internal sealed class AIOCharactersTabButton : TabButton
 
     public static SceneObject Template()
     {
-        var (picture, ground, ring) = (new Picture(), new Picture { CatchesPointer = false }, OuterEffect.Ring(Theme.CardCorner));
+        var picture = new Picture();
+        var ground = new Picture { CatchesPointer = false };
+        var ring = OuterEffect.Ring(Theme.CardCorner);
         var button = new Button { Clicked = static () => PlaySoundOneShot(InterfaceSounds.Tab) };
         button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;
         var tab = new AIOCharactersTabButton

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>What lies over the upper edge of a universe's page: light in its colour, and the night behind its tabs once the page is scrolled.</summary>
+/// <summary>The top of a universe's page: light in the universe's colour and, as soon as the page is scrolled, a dark background behind the tabs.</summary>
 internal sealed class AIOUniverseHeader : AiOAutoResizableHeader
 {
     private const float LightDepth = 400;
@@ -14,9 +14,10 @@ internal sealed class AIOUniverseHeader : AiOAutoResizableHeader
 
     protected override AIOVerticalScrollRect? SeenList => AIOUniverseOverview.Instance?.CurrentScrollRect;
 
-    /// <param name="list">Folds it.</param>
-    /// <param name="tabs">Stand below it.</param>
-    public static SceneObject Template(AIOVerticalScrollRect list, SceneObject tabs) => new AIOUniverseHeader { _scrollRect = list, _threshold = 350 }.Build(tabs);
+    /// <param name="list">The list whose scrolling folds the header.</param>
+    /// <param name="tabs">The page's tabs, placed below the header.</param>
+    public static SceneObject Template(AIOVerticalScrollRect list, SceneObject tabs) =>
+        new AIOUniverseHeader { _scrollRect = list, _threshold = 350 }.Build(tabs);
 
     public void SetUniverse(Universe? universe)
     {
@@ -56,7 +57,8 @@ internal sealed class AIOUniverseHeader : AiOAutoResizableHeader
     {
         var light = new SceneObject("Colour") { Components = { _universeColorBar } }.AtEdge(Edge.Top, new(0, LightDepth));
         var bar = new SceneObject("Header") { Components = { new HitArea(), new LayoutElement(), this } };
-        var column = Theme.Column("Bars", 0, bar, new SceneObject("TabBar") { Components = { new PageSides() }, Children = { tabs.Filling() } }.Sized(height: Theme.SmallHeight + Theme.TinyGap));
+        var column = Theme.Column("Bars", 0, bar,
+            new SceneObject("TabBar") { Components = { new PageSides() }, Children = { tabs.Filling() } }.Sized(height: Theme.SmallHeight + Theme.TinyGap));
         column.AtEdge(Edge.Top);
         column.With(new UISizeLayout { _matchHeight = true, _useAnchoredPosition = false, _layout = column.Get<LayoutGroup>() }, _ground);
         return new SceneObject("Above") { Children = { light, column } }.Filling();

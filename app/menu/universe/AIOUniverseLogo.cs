@@ -2,14 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The title of a universe as a picture, perhaps on a ground in its colour.</summary>
+/// <summary>The title of a universe as a picture, optionally on a background in its colour.</summary>
 internal sealed class AIOUniverseLogo : VantorUI
 {
     internal Picture? _textImage;
     internal Picture? _backgroundImage;
     internal LogoType _type = LogoType.Long;
 
-    /// <summary>The title has the size that it was drawn in.</summary>
+    /// <summary>The title is shown in its original size.</summary>
     internal bool _autoNativeSize = true;
 
     private Universe? _universe;
@@ -19,7 +19,7 @@ internal sealed class AIOUniverseLogo : VantorUI
 
     protected override bool IsPart => true;
 
-    /// <param name="scale">Canvas units a pixel: the pictures are 112 high.</param>
+    /// <param name="scale">Canvas units per pixel. The pictures are 112 pixels high.</param>
     public static SceneObject Template(LogoType type = LogoType.Long, float scale = 0.5f)
     {
         var title = new Picture { UnitsPerPixel = scale, CatchesPointer = false, Color = Color.White.WithAlpha(0) };

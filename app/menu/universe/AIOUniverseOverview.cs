@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The page of a universe: its stories, its people, and what kind of world it is. It is built again only for another universe or another reader.</summary>
+/// <summary>The page of a universe, with tabs for its stories, characters and world. Rebuilt for another universe, or after the progress has changed.</summary>
 internal sealed class AIOUniverseOverview : AIOOverview, ISingleton<AIOUniverseOverview>
 {
     public const string CharactersTab = "aio_universeoverview_characters";
@@ -22,7 +22,10 @@ internal sealed class AIOUniverseOverview : AIOOverview, ISingleton<AIOUniverseO
 
     public static UIParameters For(Universe universe) => new() { ["universe"] = universe };
 
-    /// <param name="parameters">"universe"; "navFrame": the page appears only if that frame is still the current one when it is built; perhaps "character".</param>
+    /// <param name="parameters">
+    /// "universe"; "navFrame": the page appears only if that is still the current frame when it is built;
+    /// "character" (optional): opens the tab of the characters, with this one.
+    /// </param>
     public override void Show(UIParameters? parameters)
     {
         if (parameters?.GetData<Universe>("universe") is not { } universe)
@@ -40,7 +43,7 @@ internal sealed class AIOUniverseOverview : AIOOverview, ISingleton<AIOUniverseO
         }
         else if (IsShown)
             return;
-        if (parameters != _uiParameters)         // else the way back leads here
+        if (parameters != _uiParameters)         // otherwise the reader has gone back to this page, and its entry is needed
             NavigationService.Instance.CurrentFrame?.RemoveHistory(this, _uiParameters);
         base.Show(parameters);
     }
@@ -99,7 +102,9 @@ internal sealed class AIOUniverseOverview : AIOOverview, ISingleton<AIOUniverseO
 
     private SceneObject Build()
     {
-        var (stories, characters, world) = (AIOUniverseStoriesPage.Template(), AIOCharactersPage.Template(), AIOUniverseOverviewPage.Template());
+        var stories = AIOUniverseStoriesPage.Template();
+        var characters = AIOCharactersPage.Template();
+        var world = AIOUniverseOverviewPage.Template();
         _storiesPage = stories.Get<AIOUniverseStoriesPage>()!;
         _charactersPage = characters.Get<AIOCharactersPage>()!;
         var first = Tab("aio_universeoverview_stories", _storiesPage, "AIO_UNIVERSE_STORIES");

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What kind of world it is: three pictures with a few words each, and a question at the end.</summary>
+/// <summary>Introduces the world of a universe: three pictures with a short text each, and a question at the end.</summary>
 internal sealed class AIOUniverseOverviewPage : UI_SelectionWindow
 {
     private const int Parts = 4;
@@ -54,7 +54,7 @@ internal sealed class AIOUniverseOverviewPage : UI_SelectionWindow
         ShowJewel(_jewelTitle2, universe);
     }
 
-    /// <summary>Turns the first "*" within a text into a sign in the universe's colour, with what follows it set in.</summary>
+    /// <summary>Replaces the first "*" within a text by an icon in the universe's colour, and indents the text after it.</summary>
     public string GetFormattedText(string input)
     {
         string text = input.Trim();
@@ -71,7 +71,7 @@ internal sealed class AIOUniverseOverviewPage : UI_SelectionWindow
         if (_universe == null)
             return;
         string text = i18n.GetInstance().getTranslation($"{_universe.MachineName.ToUpperInvariant()}_OVERVIEW", autoFormatMarkup: false);
-        string[] parts = [.. text.CorvelleSplit() ?? [], .. Enumerable.Repeat("", Parts)];      // what isn't written is blank
+        string[] parts = [.. text.CorvelleSplit() ?? [], .. Enumerable.Repeat("", Parts)];      // missing parts are empty
         _text1.Text = parts[0].FormatContentMarkup().Trim();
         _text2.Text = GetFormattedText(parts[1]).FormatContentMarkup();
         _text3.Text = GetFormattedText(parts[2]).FormatContentMarkup();
@@ -100,7 +100,10 @@ internal sealed class AIOUniverseOverviewPage : UI_SelectionWindow
     private SceneObject Build()
     {
         var content = Theme.Column("Content", Theme.SectionGap,
-            Jewel(_jewelTitle1), Spread.Template(_image1, _text1, isLeft: true), Spread.Template(_image2, _text2, isLeft: false), Spread.Template(_image3, _text3, isLeft: true),
+            Jewel(_jewelTitle1),
+            Spread.Template(_image1, _text1, isLeft: true),
+            Spread.Template(_image2, _text2, isLeft: false),
+            Spread.Template(_image3, _text3, isLeft: true),
             Jewel(_jewelTitle2), Theme.Column("Ending", Theme.TinyGap, Theme.Text(_endingTitle, "Title"), Theme.Text(_endingDesc, "Text")))
                 .With(new PageMargins { IsUnderTabs = true });
         var list = AIOVerticalScrollRect.Template("List", content);

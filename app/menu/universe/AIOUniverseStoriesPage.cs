@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What a universe has to read: the covers of all its games, then what was read last.</summary>
+/// <summary>The stories of a universe: the covers of all its games, then the stories that were read last.</summary>
 internal sealed class AIOUniverseStoriesPage : UI_SelectionWindow
 {
     private const string ListOfGame = "all_stories-";
@@ -58,8 +58,10 @@ internal sealed class AIOUniverseStoriesPage : UI_SelectionWindow
         if (_universe is not { } universe)
             return;
         _games.SetUniverse(universe);
-        var lists = universe.GetJSONNodeUniverseBooksSections()["sections"].Items.Select(static entry => entry.AsText()).ToLookup(static entry => entry.StartsWith(ListOfGame));
-        // The lists of the games share a strip, where they have no titles.
+        var lists = universe.GetJSONNodeUniverseBooksSections()["sections"].Items
+            .Select(static entry => entry.AsText())
+            .ToLookup(static entry => entry.StartsWith(ListOfGame));
+        // The lists of the games are combined into one strip, so they are built without titles.
         Build(lists[true].Select(static entry => entry.Replace(ListOfGame, "all_stories_covers-")), _games.Covers, sections => _gameList = sections);
         Build(lists[false], _contentParent, sections => _sectionList = sections);
     }
@@ -108,7 +110,7 @@ internal sealed class AIOUniverseStoriesPage : UI_SelectionWindow
             {
                 take(sections);
                 if (sections.Count <= 1)
-                    ShowAllSections();           // the reader sees something at once
+                    ShowAllSections();           // shows the first section before the others are built
             },
             sections =>
             {

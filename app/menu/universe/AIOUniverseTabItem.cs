@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A universe in the library. The chosen one opens its page when it is pressed again.</summary>
+/// <summary>A universe in the library. Pressing the selected one again opens its page.</summary>
 internal sealed class AIOUniverseTabItem : AIOUniverseTabItemBase
 {
     public static SceneObject Template() => new AIOUniverseTabItem().Build();

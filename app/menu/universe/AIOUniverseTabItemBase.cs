@@ -15,7 +15,7 @@ internal abstract class AIOUniverseTabItemBase : TabButton
 
     protected Universe? _universe;
 
-    /// <summary>Under the name of the chosen one, and under its picture.</summary>
+    /// <summary>The marks of the selected universe: a line below its name, and a glow below its picture.</summary>
     private readonly SceneObject _line = Theme.LineUnder(Theme.Saltlight);
     private readonly CardGlow _light = new() { Enabled = false, Color = Color.Lerp(Color.Black, Theme.Saltlight.AccentDeep, 0.4f).WithAlpha(CardGlow.AtRest) };
 
@@ -50,7 +50,7 @@ internal abstract class AIOUniverseTabItemBase : TabButton
         OnLocalizeEventHandler();
     }
 
-    /// <summary>Games that are out.</summary>
+    /// <summary>The number of released games.</summary>
     public virtual int GetStoriesCount() => _universe?.GetAllGames().Count(static game => game.IsReleased) ?? 0;
 
     public virtual void SetOverlayBackgroundColor() => _overlayBackgroundImage?.Color = _universe!.MainColor;
@@ -75,19 +75,28 @@ internal abstract class AIOUniverseTabItemBase : TabButton
 
     protected override void OnAccessibilityChangeEventHandler() => Owner.Sized(Width, Height);
 
-    /// <param name="lines">Below the name.</param>
+    /// <param name="lines">Shown below the name.</param>
     protected SceneObject Build(params SceneObject[] lines)
     {
         var (overlay, ring) = (new Picture { CatchesPointer = false }, OuterEffect.Ring(Theme.CardCorner));
         var inside = Theme.Framed("Inside", _logoImage, mark: 48).Filling();
         _logoImage.Owner.Components.Add(new CropToFit(_logoImage));
-        (_line.Rect.Anchor, _line.Rect.Pivot, _line.Rect.SizeDelta, _line.Rect.AnchoredPosition, _line.Active) = (default, default, new(Theme.SectionGap, 6), new(28, 6), false);
+        _line.FromPoint(new(0), new(Theme.SectionGap, 6), new(28, 6)).Active = false;
         var button = new Button { Clicked = static () => PlaySoundOneShot(InterfaceSounds.Tab) };
-        (_image, _spriteBehaviour, _colorOn, _colorOff) = (overlay, SpriteBehaviour.Colorize, Color.Clear, Theme.Saltlight.Background.WithAlpha(0.4f));
-        (_canSelectOnStart, _deactivateObjectByDefaultOnHide) = (false, false);
+        _image = overlay;
+        _spriteBehaviour = SpriteBehaviour.Colorize;
+        _colorOn = Color.Clear;
+        _colorOff = Theme.Saltlight.Background.WithAlpha(0.4f);
+        _canSelectOnStart = false;
+        _deactivateObjectByDefaultOnHide = false;
         _face = new TabFace(button) { Words = [_label], Ring = ring };
         var words = Theme.Column("Words", 0, [Theme.Text(_label, "Name"), .. lines]).Filling(28, 28, Theme.CardGap, Theme.CardGap).Arranged(alignment: new(0));
-        inside.Children.AddRange([new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(), new SceneObject("Overlay") { Components = { overlay } }.Filling(), words]);
+        inside.Children.AddRange(
+        [
+            new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom } } }.Filling(),
+            new SceneObject("Overlay") { Components = { overlay } }.Filling(),
+            words,
+        ]);
         return new SceneObject("Universe") { Components = { new HitArea(), _light, ring, _face, button, this }, Children = { inside, _line } };
     }
 

@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>All universes side by side, and a few words about the chosen one. At first that is one which the reader doesn't know yet.</summary>
+/// <summary>All universes side by side, and a description of the selected one. At first that is one of which the reader hasn't read anything yet.</summary>
 internal sealed class AIOUniverseTabsSection : AIOAbstractSection
 {
-    /// <summary>Chosen when all are known.</summary>
+    /// <summary>Selected at first if the reader has read something of each universe.</summary>
     public const string FALLBACK_UNIVERSE_MACHINE_NAME = "saltlight";
 
     private const double SecondsToChoice = 0.5;
@@ -23,7 +23,7 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
     internal readonly CanvasGroup _canvasGroupInfos = new() { Alpha = 0 };
     internal AIOHorizontalScrollRect _horizontalScrollRect = null!;
 
-    /// <summary>Tabs and words: side by side, or one below the other in a tall window.</summary>
+    /// <summary>Contains the tabs and the description: side by side, or below each other in portrait.</summary>
     internal readonly LayoutGroup _arrangement = new() { Widths = ChildSize.Fit, Alignment = new(0, 0.5f) };
 
     private readonly List<AIOUniverseTabItem> _itemList = [];
@@ -93,7 +93,7 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
 
     private SceneObject DiscoverButton()
     {
-        // The ground has the universe's colour; what lies over it shows the pointer.
+        // The background has the universe's colour, so an overlay shows that the button is hovered or pressed.
         var (overlay, ring) = (Theme.Background(Theme.CardCorner, Color.Clear), OuterEffect.Ring(Theme.CardCorner));
         var light = Color.White.WithAlpha(0.12f);
         var button = new Button
@@ -119,7 +119,7 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
         bool isWide = SafeArea.IsLandscape;
         _arrangement.Flow = isWide ? Flow.Row : Flow.Column;
         _arrangement.Spacing = isWide ? Theme.SectionGap : Theme.GroupGap;
-        float seen = Math.Min(_itemList.Count, 2.4f);         // the part of a third says that they scroll
+        float seen = Math.Min(_itemList.Count, 2.4f);         // a partly visible third one shows that the tabs can be scrolled
         _layoutElement.PreferredWidth = isWide ? seen * (AIOUniverseTabItem.Width + Theme.CardGap) - Theme.CardGap : null;
         _layoutElement.MinWidth = _layoutElement.PreferredWidth;
         _layoutElement.FlexibleWidth = isWide ? 0 : 1;
@@ -165,14 +165,15 @@ internal sealed class AIOUniverseTabsSection : AIOAbstractSection
     {
         var tabs = _parentContent = Theme.Row("Universes", Theme.CardGap);
         _easyLayout = tabs.Get<LayoutGroup>()!;
-        _easyLayout.Padding = new(Theme.CardGap, Theme.CardGap, Theme.CardGap, Theme.SectionGap);      // room for the light of the chosen one
+        _easyLayout.Padding = new(Theme.CardGap, Theme.CardGap, Theme.CardGap, Theme.SectionGap);    // room for the glow below the selected one
         var strip = AIOHorizontalScrollRect.Template("Strip", tabs).Filling(-Theme.CardGap, -Theme.CardGap, -Theme.CardGap, -Theme.SectionGap).With(new Mask());
         _horizontalScrollRect = strip.Get<AIOHorizontalScrollRect>()!;
         var window = new SceneObject("Tabs") { Components = { _tabsWidget }, Children = { strip } }.Sized(height: AIOUniverseTabItem.Height);
         _layoutElement = window.Get<LayoutElement>()!;
         var words = Theme.Column("Words", Theme.SmallGap, Theme.Text(_universeDescriptionLabel, "Description"), Theme.Text(_universeTagsLabel, "Tags"))
             .With(new LayoutElement { PreferredWidth = 0 });
-        var infos = Theme.Row("Infos", Theme.GroupGap, words, DiscoverButton()).Arranged(widths: ChildSize.Fit).With(_canvasGroupInfos, new LayoutElement { PreferredWidth = 0 });
+        var infos = Theme.Row("Infos", Theme.GroupGap, words, DiscoverButton()).Arranged(widths: ChildSize.Fit)
+            .With(_canvasGroupInfos, new LayoutElement { PreferredWidth = 0 });
         return PageMargins.Section("Universes", this, null, new SceneObject("Content") { Components = { _arrangement }, Children = { window, infos } });
     }
 }

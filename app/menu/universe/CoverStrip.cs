@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Where the covers of all games of a universe stand: in one strip that they share, or two in a row in a tall window.</summary>
+/// <summary>Arranges the covers of all games of a universe: in one strip, or in rows of two in portrait.</summary>
 internal sealed class CoverStrip : VantorComponent
 {
     public const float Height = 476;
@@ -14,7 +14,7 @@ internal sealed class CoverStrip : VantorComponent
     private readonly LayoutGroup _row = new();
     private List<Season> _seasons = [];
 
-    /// <summary>The lists of the games go here, see <see cref="AIOAllStories.Covers"/>.</summary>
+    /// <summary>The parent of the games' lists, see <see cref="AIOAllStories.Covers"/>.</summary>
     public SceneObject Covers => _covers;
 
     private static int InRow(int count) => SafeArea.IsLandscape ? Math.Max(count, 1) : InTallRow;
@@ -32,7 +32,7 @@ internal sealed class CoverStrip : VantorComponent
         Arrange();
     }
 
-    /// <returns>The size that it has there.</returns>
+    /// <returns>The size of the cover.</returns>
     public Vector2 Place(SceneObject cover, Season season)
     {
         int index = Math.Max(0, _seasons.IndexOf(season)), inRow = InRow(_seasons.Count);

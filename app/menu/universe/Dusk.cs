@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>Lets a picture at the top of a page go over into the night: below at its foot, and above where the bar of the menus stands on it.</summary>
+/// <summary>Fades a picture at the top of a page into the background: at its lower edge, and at its upper edge behind the menu's bar.</summary>
 internal sealed class Dusk : Graphic
 {
     private const float UnderBar = 0.9f;
@@ -11,7 +11,7 @@ internal sealed class Dusk : Graphic
     private float _top;
     private (float Start, float End) _foot = (500, 860);
 
-    /// <summary>In a tall window no other shade lies under the tabs.</summary>
+    /// <summary>Where the upper fade ends. In portrait it is longer, because nothing else darkens the picture behind the page's tabs.</summary>
     private static float BarEnd => SafeArea.IsLandscape ? 176 : 360;
 
     public Dusk()
@@ -20,9 +20,9 @@ internal sealed class Dusk : Graphic
         Color = Theme.Saltlight.Background;
     }
 
-    /// <summary>All counts from the upper edge.</summary>
+    /// <summary>Positions the fades. All values are distances from the upper edge.</summary>
     /// <param name="top">Where the picture begins.</param>
-    /// <param name="foot">Where it begins to fade, and where nothing is left of it.</param>
+    /// <param name="foot">Where the picture begins to fade, and where it has disappeared.</param>
     public void Fit(float top, (float Start, float End) foot)
     {
         (_top, _foot) = (top, foot);

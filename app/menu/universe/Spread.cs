@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A picture and its words: side by side like the pages of a book, or one below the other in a tall window.</summary>
+/// <summary>A picture and its text: side by side, or below each other in portrait.</summary>
 internal sealed class Spread : VantorComponent
 {
     private const float Height = 480;
@@ -10,7 +10,7 @@ internal sealed class Spread : VantorComponent
     private bool _isLeft;
     private SceneObject _picture = null!;
 
-    /// <param name="isLeft">Where the picture is.</param>
+    /// <param name="isLeft">Whether the picture is left of the text in landscape.</param>
     public static SceneObject Template(Picture picture, Label words, bool isLeft)
     {
         var card = Theme.Framed("Picture", picture).Sized(height: Height);
@@ -19,7 +19,11 @@ internal sealed class Spread : VantorComponent
         var text = Theme.Text(words, "Words").With(new LayoutElement { PreferredWidth = 0 });
         var spread = new SceneObject("Spread")
         {
-            Components = { new LayoutGroup { Spacing = Theme.SectionGap, Widths = ChildSize.Fit, Alignment = new(0, 0.5f) }, new Spread { _isLeft = isLeft, _picture = card } },
+            Components =
+            {
+                new LayoutGroup { Spacing = Theme.SectionGap, Widths = ChildSize.Fit, Alignment = new(0, 0.5f) },
+                new Spread { _isLeft = isLeft, _picture = card },
+            },
         };
         spread.Children.AddRange(isLeft ? [card, text] : [text, card]);
         return spread;

@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The top of a universe's page: words on a wide picture, which goes over into the night where they stand and at its foot.</summary>
+/// <summary>The top of a universe's page: a text on a wide picture, which fades into the background behind the text and at its lower edge.</summary>
 internal sealed class UniverseHead : VantorComponent
 {
-    /// <summary>More than any picture takes.</summary>
+    /// <summary>The height of the area for the picture; more than any picture needs.</summary>
     private const float Depth = 1600;
 
     private readonly SceneObject _art, _textShade, _words, _head;
@@ -13,7 +13,7 @@ internal sealed class UniverseHead : VantorComponent
     private readonly Dusk _dusk = new();
 
     /// <param name="picture">1600 × 760 pixels, or in these proportions.</param>
-    /// <param name="figure">Somebody who stands before it.</param>
+    /// <param name="figure">A character in front of the picture.</param>
     public UniverseHead(Picture picture, Picture? figure, params SceneObject[] words)
     {
         picture.CatchesPointer = false;
@@ -34,19 +34,19 @@ internal sealed class UniverseHead : VantorComponent
 
     public required Places Tall { get; init; }
 
-    /// <summary>Below the words, at least.</summary>
+    /// <summary>The padding below the text.</summary>
     public float Gap { get; init; }
 
-    /// <summary>So much below it is to be seen at once: with large text it is lower.</summary>
+    /// <summary>The height of the content below that has to be visible without scrolling. With enlarged text this leaves less height for the head.</summary>
     public float View { get; init; }
 
-    /// <summary>That of the universe.</summary>
+    /// <summary>The background colour of the universe.</summary>
     public Color Background
     {
         set => _dusk.Color = _textShade.Get<Shade>()!.Color = value;
     }
 
-    /// <summary>The content of a list: this, and what stands below it.</summary>
+    /// <summary>Creates the content of a list: this head, and other objects below it.</summary>
     public SceneObject Over(params SceneObject[] rest)
     {
         var behind = new SceneObject("Behind") { Children = { _art, _textShade } };
@@ -73,10 +73,11 @@ internal sealed class UniverseHead : VantorComponent
         _head.Get<LayoutElement>()!.MinHeight = VantorUIRoot.Instance is { } root ? Math.Min(places.Height, root.Rect.Height - View) : places.Height;
     }
 
-    /// <param name="Height">At least; more when the words need it.</param>
-    /// <param name="Picture">Its distances from the page's edges.</param>
-    /// <param name="Foot">Where the picture begins to fade, and where it is gone.</param>
-    internal readonly record struct Places(float Height, float WordsTop, float WordsWidth, (float Left, float Right, float Top) Picture, (float Start, float End) Foot)
+    /// <param name="Height">The minimal height; the text may need more.</param>
+    /// <param name="Picture">The picture's distances from the edges of the page.</param>
+    /// <param name="Foot">Where the picture begins to fade, and where it has disappeared.</param>
+    internal readonly record struct Places(
+        float Height, float WordsTop, float WordsWidth, (float Left, float Right, float Top) Picture, (float Start, float End) Foot)
     {
         public (float Right, float Top) Figure { get; init; }
     }

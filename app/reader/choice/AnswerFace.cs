@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>An answer comes nearer under the pointer; pressed, it fills with light from the left.</summary>
+/// <summary>Raises an answer under the pointer, and fills it from the left while it is pressed.</summary>
 internal sealed class AnswerFace(Button button, Palette palette) : ControlFace(button)
 {
     private (float Rise, float Light, float Fill) _now;
@@ -11,7 +11,7 @@ internal sealed class AnswerFace(Button button, Palette palette) : ControlFace(b
 
     public required OuterEffect Light { get; init; }
 
-    /// <summary>Makes the ground brighter.</summary>
+    /// <summary>Overlay that brightens the background.</summary>
     public required Picture Shine { get; init; }
 
     public required Picture Fill { get; init; }

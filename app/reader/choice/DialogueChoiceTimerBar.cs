@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The time that is left to choose. In the last seconds it glows red; meanwhile a clock ticks louder and louder.</summary>
+/// <summary>Shows how much time is left for a choice. A clock ticks ever louder, and in the last seconds the bar glows red.</summary>
 internal sealed class DialogueChoiceTimerBar : VantorUI
 {
     private const float AlertTime = 4, QuietestTick = 0.2f;
@@ -10,7 +10,7 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
     /// <summary>Shrinks from full width to nothing.</summary>
     internal ScreenRect? _timerFillRectTransform;
 
-    /// <summary>Does the same where there is no fill.</summary>
+    /// <summary>Used instead when <see cref="_timerFillRectTransform"/> is null.</summary>
     internal TweenUIScale? _timerTweenScale;
     internal required TweenUIRedAlpha _timerTweenRedAlpha;
     internal required Picture _timerBackgroundImage;
@@ -22,15 +22,18 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
     private bool _redBackgroundLaunched;
     private Routine? _displayTimerRoutine;
 
-    /// <summary>The last seconds have begun (true), or the time is set back.</summary>
+    /// <summary>Called with true when the last seconds begin, and with false when the timer is reset.</summary>
     internal Action<bool>? AlertChanged { get; set; }
 
     public static SceneObject Template(Palette palette)
     {
         const float height = 10, icon = 72;
-        var (line, hourglass) = (new ProgressBar { Color = palette.Accent, Value = 0.9999f, Track = Color.Clear }, new Icon { Name = IconName.Timer, Size = 48, Color = palette.Accent });
+        var line = new ProgressBar { Color = palette.Accent, Value = 0.9999f, Track = Color.Clear };
+        var hourglass = new Icon { Name = IconName.Timer, Size = 48, Color = palette.Accent };
         var fill = new SceneObject("Fill") { Components = { line } };
-        (fill.Rect.AnchorMin, fill.Rect.AnchorMax, fill.Rect.Pivot) = (new(0.5f, 0), new(0.5f, 1), new(0, 0.5f));
+        fill.Rect.AnchorMin = new(0.5f, 0);
+        fill.Rect.AnchorMax = new(0.5f, 1);
+        fill.Rect.Pivot = new(0, 0.5f);
         fill.Rect.SizeDelta = default;
         var red = Theme.Background(height / 2, Theme.WarningColor.WithAlpha(0));
         red.CatchesPointer = false;
@@ -54,17 +57,24 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
         }.Filling(left: icon, top: 25, bottom: 25);
         return new SceneObject(nameof(DialogueChoiceTimerBar))
         {
-            Components = { new Canvas { Enabled = false }, new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, bar, bar._audioSource },
+            Components =
+            {
+                new Canvas { Enabled = false },
+                new CanvasGroup { Alpha = 0 },
+                new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime },
+                bar,
+                bar._audioSource,
+            },
             Children = { new SceneObject("Hourglass") { Components = { hourglass, bar._hourglassAnimator } }.At(0, 6, 48, 48), way },
         };
     }
 
     private bool IsCountingDown => _elapsedTime < _duration;
 
-    /// <summary>Something lies over the story: nobody can choose now.</summary>
+    /// <summary>The timer is paused while something covers the answers.</summary>
     private static bool IsHeld => UI_TransitionPanel.Covers || !ReadyForMessage.OverStory();
 
-    /// <summary>Counts down once the bar is seen.</summary>
+    /// <summary>Shows the bar, then counts down.</summary>
     /// <param name="duration">Seconds.</param>
     public void DisplayTimer(float duration, Action? callback)
     {
@@ -121,7 +131,7 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
         callback?.Invoke();
     }
 
-    /// <summary>Makes the fill as long as what it lies in.</summary>
+    /// <summary>Makes the fill as wide as its parent.</summary>
     private float InitTimerFillBackgroundSize()
     {
         if (_timerFillRectTransform is not { } fill)

@@ -34,7 +34,7 @@ internal sealed partial class UI_DialogueSubframeChoice
         };
         void Place(bool isTall)
         {
-            float room = isTall ? Theme.GroupGap + Theme.TinyGap : Theme.SmallGap;          // one above the other, their words keep clear of the jewel
+            float room = isTall ? Theme.GroupGap + Theme.TinyGap : Theme.SmallGap;          // the jewel overlaps stacked answers, but not their text
             foreach (var label in choice._labels)
             {
                 (label.MaxSize, label.LineSpacing) = isTall ? (56, 64) : (46, 56);
@@ -68,7 +68,7 @@ internal sealed partial class UI_DialogueSubframeChoice
     /// <summary>The parts of one answer.</summary>
     private sealed class Answer(Palette palette)
     {
-        /// <summary>Who goes on pressing there for so many seconds means it.</summary>
+        /// <summary>Seconds after which an answer accepts quick taps: by then the reader has seen what she is tapping on.</summary>
         private const double TimeToInsist = 2;
 
         public Button Button { get; } = new();
@@ -79,7 +79,13 @@ internal sealed partial class UI_DialogueSubframeChoice
             CatchesPointer = false,
         };
 
-        public Picture Ground { get; } = new() { Color = Color.White.WithAlpha(0), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
+        public Picture Ground { get; } = new()
+        {
+            Color = Color.White.WithAlpha(0),
+            Shape = SpriteShape.Sliced,
+            UnitsPerPixel = Shapes.UnitsPerPixel,
+            CatchesPointer = false,
+        };
 
         public Picture Pressed { get; } = new() { Color = Color.White.WithAlpha(0), Shape = SpriteShape.Filled, Fill = 0, CatchesPointer = false };
 
@@ -94,13 +100,23 @@ internal sealed partial class UI_DialogueSubframeChoice
                 Children =
                 {
                     new SceneObject("Shine") { Components = { shine } }.Filling(),
-                    new SceneObject("Cut") { Components = { new Mask { Corner = Theme.CardCorner } }, Children = { new SceneObject("Pressed") { Components = { Pressed } }.Filling() } }.Filling(),
+                    new SceneObject("Cut")
+                    {
+                        Components = { new Mask { Corner = Theme.CardCorner } },
+                        Children = { new SceneObject("Pressed") { Components = { Pressed } }.Filling() },
+                    }.Filling(),
                     Theme.Text(Label, "Words"),
                 },
             }.Filling();
             return new SceneObject(name)
             {
-                Components = { new HitArea(), new AnswerFace(Button, palette) { Face = face, Light = light, Shine = shine, Fill = Pressed, Ring = ring }, Button, new AllowQuickTaps { After = TimeToInsist } },
+                Components =
+                {
+                    new HitArea(),
+                    new AnswerFace(Button, palette) { Face = face, Light = light, Shine = shine, Fill = Pressed, Ring = ring },
+                    Button,
+                    new AllowQuickTaps { After = TimeToInsist },
+                },
                 Children = { face },
             };
         }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Two answers, and perhaps a time to choose one of them.</summary>
+/// <summary>Two answers and, for some choices, a timer.</summary>
 internal sealed partial class UI_DialogueSubframeChoice : VantorUI
 {
     private const float FadeTime = 0.2f;
@@ -17,7 +17,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
     internal required DialogueChoiceTimerBar _timerBarWidget;
     internal Picture[] _imagesChoice = [];
 
-    /// <summary>Light that fills an answer when it is pressed.</summary>
+    /// <summary>Overlays that fill an answer while it is pressed.</summary>
     internal Picture[] _imagesChoicePressed = [];
     internal Label[] _labels = [];
     internal Sprite? _spriteBackgroundDefaultChoice;
@@ -59,7 +59,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
         _inputDelay.Begin();
     }
 
-    /// <summary>Seen as long as there are two answers.</summary>
+    /// <summary>Shows the frame if both answers have a text, and hides it otherwise.</summary>
     public void HandleDisplayState()
     {
         if (string.IsNullOrEmpty(Choice1) || string.IsNullOrEmpty(Choice2))
@@ -75,7 +75,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
         HideTimer();
     }
 
-    /// <param name="expression">"timer", the seconds, and at the end where the story goes when they are over. Nothing stops the clock; other types of lines leave it alone.</param>
+    /// <param name="expression">"timer,SECONDS,PHRASE", with the phrase to go to when the time is over. Null or "" hides the timer.</param>
     public void SetTimer(string? expression)
     {
         if (string.IsNullOrEmpty(expression))
@@ -96,7 +96,7 @@ internal sealed partial class UI_DialogueSubframeChoice : VantorUI
         _button2.Interactable = bEnable;
     }
 
-    /// <param name="sprite">None while the heroine has no picture.</param>
+    /// <param name="sprite">Null if the heroine has no picture.</param>
     public void SetAvatar(Sprite? sprite)
     {
         if (_avatarImageComponent is not { } avatar)

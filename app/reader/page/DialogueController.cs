@@ -2,22 +2,22 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Says what the lines on the screen are: who speaks, what kind of line it is, what can be answered.</summary>
+/// <summary>Describes the current screen: who speaks, of what kind the line is, and which answers there are.</summary>
 internal sealed class DialogueController : VantorComponent, ISingleton<DialogueController>
 {
     private readonly List<string> _phrasesList = [];
 
-    /// <summary>What a line is to the reading screen. The rows have kinds of their own.</summary>
+    /// <summary>The kind of a line, as the reading screen needs it. <see cref="HistoireDBRow"/> has kinds of its own.</summary>
     public enum DialogueType { Unknown, Captions, Main_Character_Speaking, Main_Character_Thoughts, Third_Character_Speaking, Choice, Input }
 
-    /// <summary>The scene's; the first to ask makes it.</summary>
+    /// <summary>One for each scene, created when it is first needed.</summary>
     public static DialogueController Instance => GetOrCreateInScene<DialogueController>();
 
     public static Color DefaultTextColor => Color.White;
 
     public static Color SecretSceneTextColor => ConfigSettings.Settings.aioBuild ? Theme.SecretInk : Color.White;
 
-    /// <summary>The story player's, who fills it.</summary>
+    /// <summary>Filled by the story player.</summary>
     public HistoireDB HistoireDB { get; set; } = new();
 
     public DialogueType TypeDialogue
@@ -41,7 +41,7 @@ internal sealed class DialogueController : VantorComponent, ISingleton<DialogueC
 
     public ScreenType TypeScreen => HistoireDB.GetFirstRow()?.TypeScreen ?? ScreenType.Normal;
 
-    /// <summary>The texts of all lines. The next call fills the same list anew.</summary>
+    /// <summary>The texts of all rows. The list is reused by the next call.</summary>
     public List<string> GetPhrases()
     {
         _phrasesList.Clear();
@@ -58,7 +58,7 @@ internal sealed class DialogueController : VantorComponent, ISingleton<DialogueC
 
     public static string ReplaceTokens(string input) => HistoireGoogleFU.ReplaceTokensInString(input);
 
-    /// <summary>The type that may tell how long the reader can think about a choice.</summary>
+    /// <summary>The first type of the line. For a choice with a timer it contains the seconds.</summary>
     public string GetMainType() => HistoireDB.GetFirstRow()?._TYPES.FirstOrDefault() ?? "";
 
     private static bool IsHeroine(string speaker)
@@ -69,6 +69,8 @@ internal sealed class DialogueController : VantorComponent, ISingleton<DialogueC
             return true;
         if (name != MainCharacter.DEFAULT_NAME || SavesManager.Instance.GetCurrentActiveProfile() is not { } profile)
             return false;
-        return speaker == (heroine?.TargetBook is { } book ? profile.GetToken(book, VantorPrefs.PLAYER_FIRSTNAME) : profile.GetToken(0, VantorPrefs.PLAYER_FIRSTNAME));
+        return speaker == (heroine?.TargetBook is { } book
+            ? profile.GetToken(book, VantorPrefs.PLAYER_FIRSTNAME)
+            : profile.GetToken(0, VantorPrefs.PLAYER_FIRSTNAME));
     }
 }

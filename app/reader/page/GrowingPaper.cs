@@ -2,18 +2,18 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A panel that grows upwards with its text.</summary>
+/// <summary>Makes a panel as high as its text needs. Its lower edge stays where it is.</summary>
 internal sealed class GrowingPaper : Component
 {
     public required Label Words { get; init; }
 
-    /// <summary>The height that it always has.</summary>
+    /// <summary>The minimal height.</summary>
     public required float Least { get; init; }
 
-    /// <summary>What lies above and below the text.</summary>
+    /// <summary>The padding above and below the text, added up.</summary>
     public required float Around { get; init; }
 
-    /// <summary>Room for what stands under the text at present.</summary>
+    /// <summary>The height of what is shown below the text at present, such as an input field.</summary>
     public required Func<float> Below { get; init; }
 
     protected override void OnAfterFrame()

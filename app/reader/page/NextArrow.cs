@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>Slides in when a line is whole, then stands still.</summary>
+/// <summary>The arrow that slides in when a line is complete.</summary>
 internal sealed class NextArrow : VantorUI
 {
     private const float Way = 16;

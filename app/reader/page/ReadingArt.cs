@@ -3,32 +3,34 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>The paper that a story is read on. There is room for its shadow, so it is larger than what is seen as paper.</summary>
+/// <summary>Draws the panel behind the text of a story. The sprites have a margin for the panel's shadow.</summary>
 internal static class ReadingArt
 {
-    /// <summary>How far the art reaches over the paper on three sides.</summary>
+    /// <summary>The shadow's margin on the left, right and upper side.</summary>
     public const float Margin = 30;
 
-    /// <summary>How far above the frame's foot the art ends. That of spoken lines hangs lower, and the paper in it sits higher.</summary>
+    /// <summary>Offset from the frame's lower edge to the sprite's. Sprites for spoken lines extend below the frame.</summary>
     public const float ToldInset = 20, SaidInset = -150;
 
-    /// <summary>From the frame's foot up to the paper's.</summary>
+    /// <summary>Distance from the frame's lower edge to that of the panel.</summary>
     public const float Foot = ToldInset + Margin;
 
     private const float Height = 256;
 
-    /// <summary>Night-blue paper; in a tall window it is a page without corners.</summary>
+    /// <param name="isPage">In a portrait window the panel fills the lower part of the screen, and has no rounded corners.</param>
     public static Sprite Paper(Palette palette, bool isSaid, bool isPage) => Make(("paper", palette, isSaid, isPage), isSaid, isPage, (canvas, box, corner) =>
     {
         using (var shadow = new SKPaint { Color = Color.Black.WithAlpha(0.5f), MaskFilter = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, Margin / 2) })
             canvas.DrawRoundRect(box, corner, corner, shadow);
         using var paint = new SKPaint { IsAntialias = true };
-        paint.Shader = isPage ? Shapes.Down(box, (0, palette.Lift), (1, palette.Background)) : Shapes.Down(box, (0, palette.Lift.WithAlpha(0.95f)), (1, palette.Paper.WithAlpha(0.95f)));
+        paint.Shader = isPage
+            ? Shapes.Down(box, (0, palette.Lift), (1, palette.Background))
+            : Shapes.Down(box, (0, palette.Lift.WithAlpha(0.95f)), (1, palette.Paper.WithAlpha(0.95f)));
         canvas.DrawRoundRect(box, corner, corner, paint);
         DrawEdge(canvas, box, corner, Theme.Ink.WithAlpha(isPage ? 0.3f : 0.16f));
     });
 
-    /// <summary>In secret scenes the paper turns to light.</summary>
+    /// <summary>The light panel of secret scenes.</summary>
     public static Sprite SecretPaper(bool isSaid, bool isPage) => Make(("secret paper", isSaid, isPage), isSaid, isPage, (canvas, box, corner) =>
     {
         using var paint = new SKPaint { IsAntialias = true, Shader = Shapes.Down(box, (0, Theme.SecretPaperTop), (1, Theme.SecretPaperFoot)) };
@@ -37,8 +39,9 @@ internal static class ReadingArt
         canvas.DrawRoundRect(SKRect.Inflate(box, -1, -1), corner - 1, corner - 1, edge);
     });
 
-    /// <summary>The ground of an answer.</summary>
-    public static Sprite Answer(Palette palette) => Shapes.Sliced(("answer", palette), 2 * Theme.CardCorner + 4, 152, new(Theme.CardCorner + 1), (canvas, box) =>
+    /// <summary>The background of an answer.</summary>
+    public static Sprite Answer(Palette palette) =>
+        Shapes.Sliced(("answer", palette), 2 * Theme.CardCorner + 4, 152, new(Theme.CardCorner + 1), (canvas, box) =>
     {
         using var paint = new SKPaint { IsAntialias = true, Shader = Shapes.Down(box, (0, Color.Lerp(palette.Lift, palette.Key, 0.7f)), (1, palette.Paper)) };
         canvas.DrawRoundRect(box, Theme.CardCorner, Theme.CardCorner, paint);
@@ -51,15 +54,16 @@ internal static class ReadingArt
         canvas.DrawRoundRect(box, Theme.CardCorner, Theme.CardCorner, paint);
     });
 
-    /// <summary>A whole page of that paper.</summary>
+    /// <summary>A full page in the colours of secret scenes.</summary>
     public static Sprite SecretSheet() => Shapes.Sliced("secret sheet", 2 * Theme.PanelCorner + 4, 480, new(Theme.PanelCorner + 1), static (canvas, box) =>
     {
         using var paint = new SKPaint { IsAntialias = true, Shader = Shapes.Down(box, (0, Theme.SecretPaperTop), (1, Theme.SecretPaperFoot)) };
         canvas.DrawRoundRect(box, Theme.PanelCorner, Theme.PanelCorner, paint);
     });
 
-    /// <summary>The light that fills an answer in a secret scene.</summary>
-    public static Sprite SecretLight() => Shapes.Drawing("secret light", 64, 16, static (canvas, box) => canvas.DrawRect(box, new SKPaint { Color = Theme.SecretInk.WithAlpha(0.18f) }));
+    /// <summary>Fills an answer of a secret scene while it is pressed.</summary>
+    public static Sprite SecretLight() =>
+        Shapes.Drawing("secret light", 64, 16, static (canvas, box) => canvas.DrawRect(box, new SKPaint { Color = Theme.SecretInk.WithAlpha(0.18f) }));
 
     public static Color InkOnCard(bool isHeroine, ScreenType screen) => (isHeroine, screen) switch
     {
@@ -79,7 +83,7 @@ internal static class ReadingArt
         });
     }
 
-    /// <summary>A thin light along the upper side.</summary>
+    /// <summary>A thin bright line along the upper edge.</summary>
     private static void DrawEdge(SKCanvas canvas, SKRect box, float corner, Color color)
     {
         using var edge = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 2 };

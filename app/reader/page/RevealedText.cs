@@ -2,17 +2,17 @@ using System.Text;
 
 namespace Corvelle;
 
-/// <summary>A line that appears letter by letter. What is still to come keeps its place, and a tag is never cut.</summary>
+/// <summary>A text that appears letter by letter. The rest is laid out invisibly, so that words don't jump to the next line while they appear.</summary>
 internal sealed class RevealedText
 {
-    /// <summary>A shorter line has no second one that words could jump to.</summary>
+    /// <summary>A text with more characters may need a second line. Shorter ones need no invisible rest.</summary>
     private const int LongLine = 60;
 
     private readonly StringBuilder _strBuilder = new();
     private readonly StringBuilder _strBuilderFiller = new();
     private string _whole = "";
 
-    /// <summary>What is seen, tags included.</summary>
+    /// <summary>Number of visible characters, including tags.</summary>
     public int Length => _strBuilder.Length;
 
     public void Begin(string whole)
@@ -22,7 +22,7 @@ internal sealed class RevealedText
         _strBuilderFiller.Clear();
     }
 
-    /// <summary>Shows at least so many letters. There must be that many.</summary>
+    /// <summary>Shows at least this many characters, which must not exceed the text's length.</summary>
     public string RevealTo(int length)
     {
         _strBuilder.Append(SubStringThatCloseTagsByCopyingMore(_whole, Length, length - Length));
@@ -32,7 +32,7 @@ internal sealed class RevealedText
         return $"{_strBuilder}{_strBuilderFiller}";
     }
 
-    /// <summary>A piece of a text; one that would end inside a tag is longer by the rest of it.</summary>
+    /// <summary>Like <see cref="string.Substring(int, int)"/>, but extended to the end of a tag that would be cut.</summary>
     public static string SubStringThatCloseTagsByCopyingMore(string str, int startIndex, int len)
     {
         string piece = str.Substring(startIndex, len);

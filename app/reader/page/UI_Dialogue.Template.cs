@@ -8,14 +8,16 @@ internal sealed partial class UI_Dialogue
 
     private const float WordsLeft = 64, WordsTop = 68, WordsFoot = 56;
 
-    /// <summary>How far the arrow and the gap before it reach into the line beside it.</summary>
+    /// <summary>Space that the last line of text leaves for the arrow.</summary>
     private const float ArrowRoom = 42;
 
     public static SceneObject Template()
     {
         var palette = Theme.Palette;
         var label = new Label { Style = Theme.Told, CatchesPointer = false };
-        var (speaker, choice, input) = (UI_DialogueSubframeNameCard.Template(palette), UI_DialogueSubframeChoice.Template(palette), UI_DialogueSubframeInput.Template(palette, label));
+        var speaker = UI_DialogueSubframeNameCard.Template(palette);
+        var choice = UI_DialogueSubframeChoice.Template(palette);
+        var input = UI_DialogueSubframeInput.Template(palette, label);
         var arrow = new Icon { Name = IconName.Play, Size = 36 };
         var next = new NextArrow { _icon = arrow };
         var avatar = new Picture { Color = Color.Clear, CatchesPointer = false };
@@ -37,26 +39,47 @@ internal sealed partial class UI_Dialogue
             _inputUI = input.Get<UI_DialogueSubframeInput>()!,
             _nextUI = next,
             _vignetteCanvasTweener = vignette,
-            _secretSceneDetails = new SceneObject("Light") { Active = false, Components = { OuterEffect.Glow(Theme.SecretGlow.WithAlpha(0.55f), Theme.PanelCorner, 90) } }.Filling(bottom: ReadingArt.Foot),
+            _secretSceneDetails = new SceneObject("Light")
+            {
+                Active = false,
+                Components = { OuterEffect.Glow(Theme.SecretGlow.WithAlpha(0.55f), Theme.PanelCorner, 90) },
+            }.Filling(bottom: ReadingArt.Foot),
         };
         var tap = new SceneObject("Tap") { Components = { new HitArea(), new TapArea(dialogue.Tap) { ReservesSpaceKey = true } } };
         tap.Rect.SizeDelta = new(9000, 9000);
         var words = Theme.Text(label, "Words");
-        var arrowPlace = new SceneObject("Next") { Components = { new Canvas { Enabled = false }, next }, Children = { new SceneObject("Icon") { Components = { arrow } } } };
+        var arrowPlace = new SceneObject("Next")
+        {
+            Components = { new Canvas { Enabled = false }, next },
+            Children = { new SceneObject("Icon") { Components = { arrow } } },
+        };
         var frame = new SceneObject("Frame")
         {
             Components = { new Canvas { Enabled = false }, new HitTester(), main },
             Children =
             {
                 tap,
-                new SceneObject("Paper") { Components = { main._background } }.Filling(-ReadingArt.Margin, -ReadingArt.Margin, -ReadingArt.Margin, ReadingArt.ToldInset),
+                new SceneObject("Paper") { Components = { main._background } }
+                    .Filling(-ReadingArt.Margin, -ReadingArt.Margin, -ReadingArt.Margin, ReadingArt.ToldInset),
                 words, arrowPlace,
             },
         }.Filling();
         var face = new SceneObject("Avatar") { Components = { avatar, main._avatarTweener, main._avatarTweener._tweeners[0]! } };
         var page = new SceneObject("Page") { Children = { dialogue._secretSceneDetails, frame, speaker, face } }
-            .With(new GrowingPaper { Words = label, Least = ReadingArt.Foot + 256, Around = WordsTop + WordsFoot + ReadingArt.Foot, Below = () => dialogue._inputUI.RoomOnPaper });
-        var ground = new Picture { Sprite = ReadingArt.Paper(palette, isSaid: false, isPage: true), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
+            .With(new GrowingPaper
+            {
+                Words = label,
+                Least = ReadingArt.Foot + 256,
+                Around = WordsTop + WordsFoot + ReadingArt.Foot,
+                Below = () => dialogue._inputUI.RoomOnPaper,
+            });
+        var ground = new Picture
+        {
+            Sprite = ReadingArt.Paper(palette, isSaid: false, isPage: true),
+            Shape = SpriteShape.Sliced,
+            UnitsPerPixel = Shapes.UnitsPerPixel,
+            CatchesPointer = false,
+        };
         var foot = new SceneObject("Dark") { Components = { new Shade { From = FillSide.Bottom } } };
         ReadingPlace.StandOnFoot(foot.Rect, 9000, 960, 0);
         var underPage = new SceneObject("Ground") { Components = { ground } };
@@ -97,7 +120,7 @@ internal sealed partial class UI_Dialogue
             face.At(name - 100 + inset, -44, 88, 88);
             (underPage.Active, foot.Active) = (isTall, !isTall);
             (underPage.Rect.AnchorMin, underPage.Rect.AnchorMax) = (default, new(1, ReadingPlace.Page));
-            (underPage.Rect.Left, underPage.Rect.Right, underPage.Rect.Top, underPage.Rect.Bottom) = (-ReadingArt.Margin, -ReadingArt.Margin, -ReadingArt.Margin, -ReadingArt.Margin);
+            underPage.Rect.Left = underPage.Rect.Right = underPage.Rect.Top = underPage.Rect.Bottom = -ReadingArt.Margin;
             if (main.IsShown)
                 main.UpdateUI();
         }));

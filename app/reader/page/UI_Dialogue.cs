@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The words of a story: the line that writes itself, its speaker, the answers, the name to be typed.</summary>
+/// <summary>The text part of the reading screen: the line, its speaker, the answers and the field for a name.</summary>
 internal sealed partial class UI_Dialogue : VantorUI, ISingleton<UI_Dialogue>
 {
     private const double SecondsBetweenLetters = 0.02;
@@ -12,11 +12,11 @@ internal sealed partial class UI_Dialogue : VantorUI, ISingleton<UI_Dialogue>
     internal required UI_DialogueSubframeChoice _choiceDialogue;
     internal required UI_DialogueSubframeInput _inputUI;
 
-    /// <summary>Says that the line is whole.</summary>
+    /// <summary>The arrow that is shown when the line is complete.</summary>
     internal VantorUI? _nextUI;
     internal TweenUICollection? _vignetteCanvasTweener;
 
-    /// <summary>What is seen in secret scenes only.</summary>
+    /// <summary>Decoration that is shown in secret scenes only.</summary>
     internal SceneObject? _secretSceneDetails;
     private readonly RevealedText _revealed = new();
     private readonly InputDelay _inputDelay = new(0.4);
@@ -30,7 +30,7 @@ internal sealed partial class UI_Dialogue : VantorUI, ISingleton<UI_Dialogue>
 
     private static bool IsSecret => DialogueController.Instance.TypeScreen == ScreenType.SecretScene;
 
-    /// <summary>It can be read to its end, and nothing is asked.</summary>
+    /// <summary>The whole text is visible, and neither an answer nor a name is asked for.</summary>
     public bool IsLineWhole => _mainDialogue.IsShown && !_typeWriterEnabled && !_choiceDialogue.IsShown && !_inputUI.IsShown;
 
     /// <summary>Shows the current line.</summary>
@@ -39,7 +39,7 @@ internal sealed partial class UI_Dialogue : VantorUI, ISingleton<UI_Dialogue>
         _inputDelay.Begin();
         var line = DialogueController.Instance;
         bool isAsked = line.TypeDialogue == DialogueController.DialogueType.Input && line.GetMainPhrase() == "";
-        if (!isAsked)                            // else the line before it has asked
+        if (!isAsked)                            // otherwise the previous line stays, as it contains the question
         {
             SetSpeakerText(line.GetSpeakingCharacterName());
             _rawMainText = line.GetMainPhrase();
@@ -76,26 +76,26 @@ internal sealed partial class UI_Dialogue : VantorUI, ISingleton<UI_Dialogue>
         }
     }
 
-    /// <summary>A tap: the line is whole at once, or the next one comes.</summary>
+    /// <summary>Completes the line that is being typed, or goes on to the next one.</summary>
     public void UI_ClickOnDialogue()
     {
         if (_inputUI.IsShown)
-            return;                              // OK leads on
-        UI_MenuButton.CloseStatic();             // the story would wait for it
+            return;                              // the field's own button leads on
+        UI_MenuButton.CloseStatic();             // the next line waits as long as anything lies over the story
         if (_typeWriterEnabled)
             _typeWriterEnabled = false;
         else
             HistoireGoogleFU.GetInstance()?.ClickOnPnjTexte();
     }
 
-    /// <summary>The second half of a double click doesn't pass what the first has brought.</summary>
+    /// <summary>Ignores the second click of a double click, which would skip the line that the first one has brought.</summary>
     private void Tap()
     {
         if (_typeWriterEnabled || _inputDelay.IsOver)
             UI_ClickOnDialogue();
     }
 
-    /// <summary>Takes the last line away before the next one is there.</summary>
+    /// <summary>Removes the current line before the next one is shown.</summary>
     public void Clear()
     {
         StopTyping();
@@ -174,7 +174,7 @@ internal sealed partial class UI_Dialogue : VantorUI, ISingleton<UI_Dialogue>
         SetChoiceTimerExpression(line.GetMainType());
     }
 
-    /// <summary>Those who test a story see what an answer counts.</summary>
+    /// <summary>In test builds, what an answer adds to the score for the secret scene.</summary>
     private static string InfluenceOf(HistoireDBRow row)
     {
         if (row._INFLUENCE == 0 || ConfigSettings.Settings is not { testBuild: true, debugToolsOnTest: true })
@@ -196,12 +196,13 @@ internal sealed partial class UI_Dialogue : VantorUI, ISingleton<UI_Dialogue>
         UpdateMainDialogueUI();
         _nextUI?.Hide();
         float elapsed = Host.FrameLength;
-        while (_typeWriterEnabled && elapsed * _typeWriterCharsPerSecond is var letters && letters <= _rawMainText.Length)
+        while (_typeWriterEnabled && elapsed * _typeWriterCharsPerSecond <= _rawMainText.Length)
         {
-            if (_revealed.Length < (int)letters)
+            int letters = (int)(elapsed * _typeWriterCharsPerSecond);
+            if (_revealed.Length < letters)
             {
-                SetMainDialogueText(_revealed.RevealTo((int)letters));
-                elapsed = _revealed.Length / _typeWriterCharsPerSecond;  // a tag takes no time
+                SetMainDialogueText(_revealed.RevealTo(letters));
+                elapsed = _revealed.Length / _typeWriterCharsPerSecond;  // tags are revealed at once
             }
             await Wait.Seconds(SecondsBetweenLetters);
             await Wait.Until(ReadyForMessage.OverStory);

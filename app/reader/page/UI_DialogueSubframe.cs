@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The paper with the line that is told or said.</summary>
+/// <summary>The panel with the current line. Its look depends on whether the line is narration, speech or thought.</summary>
 internal sealed class UI_DialogueSubframe : VantorUI
 {
-    /// <summary>What is told is a little softer than what is said.</summary>
+    /// <summary>Narration is slightly fainter than speech.</summary>
     private const float ToldAlpha = 0.8f;
 
     internal Label _label = null!;
@@ -19,9 +19,10 @@ internal sealed class UI_DialogueSubframe : VantorUI
     internal TweenUICollection _avatarTweener = null!;
     private DialogueController.DialogueType _kind = DialogueController.DialogueType.Captions;
 
-    private static readonly Font _captionsFont = Font.Named("Fonts & Materials/ROBOTO-MEDIUM SDF"), _dialogueFont = Font.Named("Fonts & Materials/ROBOTO-BOLD SDF");
+    private static readonly Font _captionsFont = Font.Named("Fonts & Materials/ROBOTO-MEDIUM SDF"),
+        _dialogueFont = Font.Named("Fonts & Materials/ROBOTO-BOLD SDF");
 
-    /// <summary>A text shows the frame, none hides it.</summary>
+    /// <summary>Setting a text shows the panel; null or an empty one hides it.</summary>
     public string? Text
     {
         get => _label.Text;
@@ -45,19 +46,19 @@ internal sealed class UI_DialogueSubframe : VantorUI
         ShowAvatar(false);
     }
 
-    /// <param name="sprite">None while the heroine has no picture.</param>
+    /// <param name="sprite">Null if the heroine has no picture.</param>
     public void SetAvatar(Sprite? sprite)
     {
         _avatarImageComponent.Sprite = sprite;
         _avatarImageComponent.Color = Color.White.WithAlpha(sprite != null && _avatarTweener.LastPlayMode == TweenUICollection.PlayMode.Forward ? 1 : 0);
     }
 
-    /// <summary>Takes the looks of the current line. The app with one game has one look for all.</summary>
+    /// <summary>Adapts the look to the kind of the current line. The single-story app uses the same look for all.</summary>
     public void UpdateUI()
     {
         if (!ConfigSettings.Settings.aioBuild)
             return;
-        // The line that asks for a name keeps its looks while one is typed.
+        // While a name is typed, the line that asks for it keeps its look.
         if (DialogueController.Instance.TypeDialogue is not DialogueController.DialogueType.Input and var shown)
             _kind = shown;
         var kind = _kind;
@@ -74,7 +75,7 @@ internal sealed class UI_DialogueSubframe : VantorUI
     private static bool IsTold(DialogueController.DialogueType kind) =>
         kind is DialogueController.DialogueType.Captions or DialogueController.DialogueType.Main_Character_Thoughts;
 
-    /// <summary>The pictures have different margins below the paper that is seen.</summary>
+    /// <summary>The sprites have different margins below the visible panel.</summary>
     private void UpdateBackground(DialogueController.DialogueType kind) =>
         _background.Rect.SetBottom(IsTold(kind) ? ReadingArt.ToldInset : IsSpoken(kind) ? ReadingArt.SaidInset : 0);
 
@@ -108,7 +109,7 @@ internal sealed class UI_DialogueSubframe : VantorUI
         var tweener = _avatarTweener;
         if (!isShown && tweener.LastPlayMode != TweenUICollection.PlayMode.Reverse)
         {
-            _avatarImageComponent.Color = _avatarImageComponent.Color.WithAlpha(0);      // at once, as her name does
+            _avatarImageComponent.Color = _avatarImageComponent.Color.WithAlpha(0);      // without fading, like the name beside it
             tweener.PlayReverse();
         }
         else if (isShown && tweener.LastPlayMode != TweenUICollection.PlayMode.Forward && _avatarImageComponent.Sprite != null)

@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The field for a name that the reader gives. While a story is read it stands on the paper, below the line that asks.</summary>
+/// <summary>The field in which the reader types a name. In a story it is shown on the text panel, below the question.</summary>
 internal sealed class UI_DialogueSubframeInput : VantorUI
 {
-    /// <summary>What the paper grows by for the field, and for the sentence under it.</summary>
+    /// <summary>Height that the panel gains for the field, and for the error message below it.</summary>
     private const float FieldRoom = 96, FaultRoom = 52;
 
     private const float Side = 64, Foot = 48;
@@ -13,15 +13,15 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
 
     internal TextField? _inputPro;
 
-    /// <summary>Says why an entry was refused.</summary>
+    /// <summary>The error message below the field.</summary>
     internal SceneObject? _fault;
 
-    /// <summary>The line that asks; none on a page of its own.</summary>
+    /// <summary>The line that contains the question; null where the field is part of another page.</summary>
     internal Label? _question;
 
     public static TextField NameField() => new() { CharacterLimit = 24, IsName = true };
 
-    /// <param name="question">The line that asks.</param>
+    /// <param name="question">The label of the line that contains the question.</param>
     public static SceneObject Template(Palette palette, Label question)
     {
         var input = new UI_DialogueSubframeInput { _inputPro = NameField(), _question = question };
@@ -42,10 +42,10 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
         }.Filling();
     }
 
-    /// <summary>How much higher than for its words alone the paper has to be.</summary>
+    /// <summary>Height that the panel needs in addition to its text.</summary>
     public float RoomOnPaper => !IsShown ? 0 : IsRefused ? FieldRoom + FaultRoom : FieldRoom;
 
-    /// <summary>Reading cleans the field: no blanks around the name, nothing that can't be drawn.</summary>
+    /// <summary>Reading it removes blanks around the name, and characters that can't be drawn, from the field.</summary>
     public string? TextInput
     {
         get
@@ -68,7 +68,7 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
         }
     }
 
-    /// <summary>Marks a field that has to be filled, until something is typed, and brings the reader there.</summary>
+    /// <summary>If the field is empty, marks and selects it. The mark goes when something is typed.</summary>
     /// <returns>Whether there is a name.</returns>
     public bool CheckFilled()
     {
@@ -79,7 +79,7 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
         return false;
     }
 
-    /// <summary>Shows the name that was given before. Another one takes its place when it is typed.</summary>
+    /// <summary>Shows the name that was given before, selected, so that typing replaces it.</summary>
     public void Suggest(string name)
     {
         TextInput = name;
@@ -118,7 +118,7 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
             HistoireGoogleFU.GetInstance()?.SubmitInputPnjTexte();
     }
 
-    /// <summary>On the foot of the paper; in a tall window right below the question.</summary>
+    /// <summary>At the lower edge of the panel; in a portrait window right below the question.</summary>
     private void PlaceField(Label question)
     {
         var place = _inputPro!.Owner.Parent!.Parent!.Rect;

@@ -3,21 +3,21 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Names the one who speaks. Another speaker's card comes after a moment without any; who goes on speaking keeps it.</summary>
+/// <summary>The card with the speaker's name. It is hidden for a moment when the speaker changes, and stays when she goes on speaking.</summary>
 internal sealed class UI_DialogueSubframeNameCard : VantorUI
 {
     internal Label? _label;
 
-    /// <summary>The whole card in the app with one game: cream for the heroine, lit for others.</summary>
+    /// <summary>The whole card in the single-story app: cream for the heroine, in the accent colour for others.</summary>
     internal Picture? _background;
     internal Picture? _backgroundLeft;
     internal Picture? _backgroundCenter;
     internal Picture? _backgroundRight;
 
-    /// <summary>Room beside the name: x for the heroine, whose picture is there, y for others.</summary>
+    /// <summary>Extra width beside the name: x for the heroine, whose picture is shown there, y for all others.</summary>
     internal Vector2 _offsets;
 
-    /// <summary>So far the heroine's card steps in, where her picture would touch the window's edge.</summary>
+    /// <summary>Distance by which the heroine's card is moved in where her picture would touch the edge of the window.</summary>
     internal float _inset;
     private SceneObject _place = null!;
     private readonly Dictionary<(bool IsHeroine, ScreenType Screen), SlicedSprite> _cards = [];
@@ -45,14 +45,14 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
         }
     }
 
-    /// <summary>Those that there are: a missing one holds no name back.</summary>
+    /// <summary>Loading has ended, also if some sprites are missing: the name is shown without them.</summary>
     public bool SpritesLoaded { get; private set; }
 
     private static bool IsMultiStory => ConfigSettings.Settings.aioBuild;
 
     public static SceneObject Template(Palette palette)
     {
-        const float end = 33;                    // one unit lies over the middle, so that no seam is seen
+        const float end = 33;                    // overlaps the middle by one unit to hide the seam
         var (left, center, right) = (Piece(), Piece(), Piece());
         var card = new UI_DialogueSubframeNameCard
         {
@@ -61,8 +61,8 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
             _backgroundCenter = center,
             _backgroundRight = right,
             _offsets = new(44, 0),
-            _deactivateObjectByDefaultOnHide = false,        // it waits for its frame while it is hidden
-            _frameToDelayShow = 1,                           // by then it has the length of the name
+            _deactivateObjectByDefaultOnHide = false,        // its routines have to run while it is hidden
+            _frameToDelayShow = 1,                           // the layout needs a frame to adapt to the name
         };
         SceneObject Place(Picture piece, float side, float x)
         {
@@ -81,11 +81,18 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
         {
             card._ofHeroine = Shapes.Lit(palette with { Accent = Theme.Ink, AccentDeep = Color.Lerp(Theme.Ink, Color.Black, 0.08f) }, Theme.ChipCorner, 72);
             card._ofOthers = Shapes.Lit(palette, Theme.ChipCorner, 72);
-            card._background = new Picture { Sprite = card._ofOthers, Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
+            card._background = new Picture
+            {
+                Sprite = card._ofOthers,
+                Shape = SpriteShape.Sliced,
+                UnitsPerPixel = Shapes.UnitsPerPixel,
+                CatchesPointer = false,
+            };
             card._label.Style = card._label.Style with { Color = palette.OnAccent };
             words = Theme.Row("Card", 0, words).Sized(height: 72).Arranged(padding: new(32, 0)).With(card._background);
         }
-        card._place = new SceneObject("Name") { Components = { new LayoutGroup { Alignment = new(0, 0.5f) } }, Children = { words } }.At(IsMultiStory ? 0 : -32, 0, 1200, 72);
+        card._place = new SceneObject("Name") { Components = { new LayoutGroup { Alignment = new(0, 0.5f) } }, Children = { words } }
+            .At(IsMultiStory ? 0 : -32, 0, 1200, 72);
         return new SceneObject(nameof(UI_DialogueSubframeNameCard))
         {
             Components = { new Canvas { Enabled = false }, card },
@@ -93,7 +100,7 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
         };
     }
 
-    /// <summary>In the multi-story app the card waits for its frame.</summary>
+    /// <summary>In the multi-story app the card is shown when its sprites are loaded.</summary>
     public override void Show()
     {
         if (!IsMultiStory)
@@ -102,7 +109,7 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
             StartRoutine(nameof(ShowDelayed), ShowDelayed());
     }
 
-    /// <summary>A card that is still to come won't come either.</summary>
+    /// <summary>Also cancels a card that is about to be shown.</summary>
     public override void Hide()
     {
         StopRoutine(nameof(ShowDelayed));
@@ -156,7 +163,7 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
         base.Show();
     }
 
-    /// <summary>The universe's frames, one after the other. A missing one leaves a name without a frame.</summary>
+    /// <summary>Loads the card sprites of the universe. Where one is missing, the name is shown without a card.</summary>
     private async Coroutine LoadSprites()
     {
         await Wait.Frame;
@@ -191,19 +198,23 @@ internal sealed class UI_DialogueSubframeNameCard : VantorUI
             _label?.Color = Color.White;
             return;
         }
-        (_backgroundLeft.Sprite, _backgroundCenter.Sprite, _backgroundRight.Sprite) = (card.LeftSprite, card.CenterSprite, card.RightSprite);
+        _backgroundLeft.Sprite = card.LeftSprite;
+        _backgroundCenter.Sprite = card.CenterSprite;
+        _backgroundRight.Sprite = card.RightSprite;
         SetAlpha(1);
         _label?.Color = ReadingArt.InkOnCard(isHeroine, line.TypeScreen);
     }
 
-    /// <summary>The middle of the card is as long as the name, which has been laid out by then.</summary>
+    /// <summary>Makes the middle part of the card as wide as the name, after the layout of this frame.</summary>
     private async Coroutine UpdateBackgroundSize()
     {
         await Wait.EndOfFrame;
         if (!Alive(this))
             return;
         var (center, width) = (_backgroundCenter!, _label!.Rect.Width);
-        var (offset, inset) = Accessibility.Instance.AvatarDisplayMode > 0 ? (0, 0) : DialogueController.Instance.IsMainCharacterDialogue ? (_offsets.X, _inset) : (_offsets.Y, 0);
+        var (offset, inset) = Accessibility.Instance.AvatarDisplayMode > 0 ? (0, 0)
+            : DialogueController.Instance.IsMainCharacterDialogue ? (_offsets.X, _inset)
+            : (_offsets.Y, 0);
         center.Rect.Width = width + offset;
         center.Rect.AnchoredPosition = center.Rect.AnchoredPosition with { X = width + inset };
         if (IsMultiStory)

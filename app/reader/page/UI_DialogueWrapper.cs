@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>Hands texts on to frames, for screens that show lines without a story player.</summary>
+/// <summary>Shows lines on screens that have no story player.</summary>
 internal sealed class UI_DialogueWrapper : VantorUI
 {
     internal required UI_DialogueSubframe _speakerUI;

@@ -7,25 +7,25 @@ internal enum AfterChapter
 {
     NextChapter,
 
-    /// <summary>She has read the next one before: she says whether she wants to read it again.</summary>
+    /// <summary>The reader has read the next chapter before, and is asked whether she wants to read it again.</summary>
     KnownChapter,
     EndOfSideStory,
     EndOfStory,
 
-    /// <summary>The end wasn't recorded: she goes on where the server has her.</summary>
+    /// <summary>The server didn't record the end, so the screen that it has stored is shown again.</summary>
     ServerScreen,
 }
 
-/// <summary>The end of a chapter: its card, the gift that was earned in it, and the word to the server.</summary>
-/// <param name="chapter">None in a side story.</param>
+/// <summary>The end of a chapter: shows its card, gives the reward that was earned in it, and reports both to the server.</summary>
+/// <param name="chapter">Null in a side story.</param>
 internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
 {
     private const double CardTime = 4;
 
-    /// <summary>Whether a video has doubled the gift; none before the reader has taken it.</summary>
+    /// <summary>Whether an ad has doubled the reward; null until the reader has taken it.</summary>
     private bool? _isDoubled;
 
-    /// <summary>The balances that came after a failure were without the gift.</summary>
+    /// <summary>Whether the reward has to be added once more: after a failed report it is missing from the balances that the server sends.</summary>
     private bool _isGiftLost;
 
     private static bool IsMultiStory => ConfigSettings.Settings.aioBuild;
@@ -49,8 +49,8 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
         return isSideStory ? AfterChapter.EndOfSideStory : AfterChapter.EndOfStory;
     }
 
-    /// <summary>Gives what was earned and tells the server that the chapter is over.</summary>
-    /// <returns>False when it wasn't recorded. The reader has been told, and the server is there again.</returns>
+    /// <summary>Gives the reward and reports the end of the chapter to the server.</summary>
+    /// <returns>False when the report failed. By then the reader has been told, and the server can be reached again.</returns>
     public async Coroutine<bool> Record()
     {
         await Wait.Frame;
@@ -87,7 +87,7 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
         return true;
     }
 
-    /// <returns>Whether a video has doubled it.</returns>
+    /// <returns>Whether an ad has doubled the reward.</returns>
     private async Coroutine<bool> GiveReward(Json earned)
     {
         if (UI_NewChapter.Instance is { } card)
@@ -100,7 +100,7 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
         return await AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(earned);
     }
 
-    /// <summary>Tells the reader, as often as it takes until the server is there again, and takes over what it says she has.</summary>
+    /// <summary>Shows the error and connects again until that succeeds. In the multi-story app, then takes over the balances from the server.</summary>
     private static async Coroutine Reconnect()
     {
         ConnectAnswer? answer = null;
@@ -112,7 +112,7 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
         }
         if (!IsMultiStory)
             return;
-        // Only what all books share: nothing is said here about the energy of this one.
+        // Only the shared energy: the answer doesn't contain that of the current book.
         CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy, answer.SharedEnergy);
         CurrencyManager.Instance.SetRequestResultCurrencyValues(answer.Balances);
         TrackingSpooler.Instance.TrackCurrencies();

@@ -2,14 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The lines of the screen that is shown: the main one first, then the other answer and the way into a secret scene.</summary>
+/// <summary>The rows of the current screen: the main row first, then the second answer and the row that leads into a secret scene.</summary>
 internal sealed class HistoireDB
 {
     private readonly OrderedDictionary<string, HistoireDBRow> _rows = [];
 
     public OrderedDictionary<string, HistoireDBRow> Rows => _rows;
 
-    /// <returns>False when there was no line in the answer: then the last ones stay.</returns>
+    /// <returns>False when the answer contains no row. The previous rows are kept then.</returns>
     public bool LoadJSONRequest(Json answer)
     {
         if (!answer["info"].HasValue)
@@ -37,7 +37,7 @@ internal sealed class HistoireDB
         Log.Error($"{row._KEY} TWICE");
     }
 
-    /// <summary>A line that isn't there ends the reading: the app starts anew from the home, or from the server's place.</summary>
+    /// <summary>If the row is missing, the story can't go on: the home scene is loaded or, in the single-story app, the game scene again.</summary>
     public HistoireDBRow? GetRow(string key)
     {
         if (_rows.TryGetValue(key, out var row))

@@ -3,17 +3,17 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What a line is to the counters of what is read, and to the automatic reader. The reading screen has kinds of its own.</summary>
+/// <summary>The kind of a line, for tracking and the <see cref="Autobot"/>. The reading screen uses <see cref="DialogueController.DialogueType"/>.</summary>
 internal enum DialogueType { Unknown, Dialogue, PreChoice, Choice, Input, Viral, Time, Cutscene, SecretScene }
 
 internal enum ScreenType { Unknown, Normal, SecretScene }
 
-/// <summary>One line of a story: what is told, asked or answered, and everything that is on the stage meanwhile.</summary>
+/// <summary>One row of a story: its text or answer, and all pictures, figures, effects and sounds that are on the stage with it.</summary>
 internal sealed class HistoireDBRow
 {
     private const int Slots = 4;
 
-    /// <summary>Backgrounds, foregrounds, figures and sounds: each column is read when the stage asks for it.</summary>
+    /// <summary>The columns of backgrounds, foregrounds, figures and sounds; they are parsed when the stage asks for them.</summary>
     private readonly Json _columns;
     private Dictionary<string, object?> _dictionaryLogs = [];
 
@@ -46,7 +46,7 @@ internal sealed class HistoireDBRow
         _SECRET_SCENE_BOUGHT = json["sb"] is { Kind: JsonKind.Number, Number: 1 };
     }
 
-    /// <summary>Its place in the <see cref="HistoireDB"/>.</summary>
+    /// <summary>Its key in the <see cref="HistoireDB"/>.</summary>
     public string _KEY { get; }
 
     public int _CHAPITRE { get; }
@@ -55,28 +55,28 @@ internal sealed class HistoireDBRow
 
     public int _PHRASE { get; }
 
-    /// <summary>Where it leads, in the server's words. The clock of a choice and the door to a secret scene write another way.</summary>
+    /// <summary>The next phrase, as the server writes it. When the time to choose runs out, or a secret scene is opened, it is replaced.</summary>
     public string _NEXT { get; set; }
 
-    /// <summary>Another heroine for this one line, as JSON.</summary>
+    /// <summary>JSON of a heroine who replaces the usual one for this line only.</summary>
     public string _MAINCHARACTER { get; }
 
-    /// <summary>As shown: with the names that the reader has typed.</summary>
+    /// <summary>The text as shown, with the names that the reader has typed.</summary>
     public string _TEXT { get; set; }
 
     public string _TEXT_BASE { get; }
 
-    /// <summary>Who speaks, as shown; nobody when it is told.</summary>
+    /// <summary>The speaker's name as shown; empty for narration.</summary>
     public string _PNJ { get; set; }
 
     public string _PNJ_BASE { get; }
 
-    /// <summary>The name that the reader is asked for here.</summary>
+    /// <summary>The variable, like "$boat", for which the reader types a name here.</summary>
     public string _VAR { get; }
 
     public List<string> _TYPES { get; }
 
-    /// <summary>What this answer counts for opening a secret scene.</summary>
+    /// <summary>What this answer adds to the score that opens a secret scene.</summary>
     public int _INFLUENCE { get; }
 
     public string _INFLUENCECONDITION { get; }
@@ -84,7 +84,7 @@ internal sealed class HistoireDBRow
     /// <summary>The phone vibrates.</summary>
     public bool _VIBRATIONTEL { get; }
 
-    /// <summary>The picture shakes.</summary>
+    /// <summary>The stage shakes.</summary>
     public bool _VIBRATIONIMAGE { get; }
 
     /// <summary>The picture that the reader wins here.</summary>
@@ -92,7 +92,7 @@ internal sealed class HistoireDBRow
 
     public string _LOOKS { get; }
 
-    /// <summary>The places of the figures that speak. None given: they are found by the speaker's name.</summary>
+    /// <summary>The slots of the speaking figures. When null, they are found by the speaker's name.</summary>
     public int[]? _PNJSPEAKING { get; }
 
     public string _FX { get; }
@@ -124,7 +124,7 @@ internal sealed class HistoireDBRow
 
     public List<SceneryParameters> GetCharactersParameters() => GetSlots("pnj");
 
-    /// <summary>The first and third place are for what sounds on and on, the others for what is heard once.</summary>
+    /// <summary>Sounds in the first and third slot loop, those in the others play once.</summary>
     public List<SceneryParameters> GetSoundsParameters() =>
     [
         .. from slot in Enumerable.Range(1, Slots)

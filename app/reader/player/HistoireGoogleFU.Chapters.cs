@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>What follows the last line of a chapter.</summary>
 internal sealed partial class HistoireGoogleFU
 {
-    /// <summary>The last one. It is repeated when the server didn't hear of it.</summary>
+    /// <summary>The end that was reported last. It is kept because a failed report is repeated with the same reward.</summary>
     private ChapterEnd? _chapterEnd;
 
     private async Coroutine EndChapter()
@@ -33,7 +33,7 @@ internal sealed partial class HistoireGoogleFU
         }
     }
 
-    /// <summary>The answer to a question comes from outside the scene, with which this ends.</summary>
+    /// <summary>Called from outside this component's routines, so the report is started as one of them. Otherwise it wouldn't end with the scene.</summary>
     private async Coroutine<bool> RecordEnd(ChapterEnd end)
     {
         var record = end.Record();
@@ -72,7 +72,8 @@ internal sealed partial class HistoireGoogleFU
         var story = Progression.Instance.GetStory(index);
         story?.ProgressionStatus = SideStory.ProgressionType.Completed;
         TrackingSpooler.Instance.TrackCustomEvent(
-            TrackingEvents.SIDESTORY_STOP, new() { ["velamyID"] = index, ["status"] = $"{SideStory.ProgressionType.Completed}" }, trackCurrentBookAndSeason: true);
+            TrackingEvents.SIDESTORY_STOP, new() { ["velamyID"] = index, ["status"] = $"{SideStory.ProgressionType.Completed}" },
+            trackCurrentBookAndSeason: true);
         Progression.SetCurrentStory(0, reload: true);
         if (IsMultiStory)
         {

@@ -2,13 +2,13 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>From the server's answer to the line that can be read.</summary>
+/// <summary>Turns the server's answer into the line on the screen.</summary>
 internal sealed partial class HistoireGoogleFU
 {
-    /// <summary>Seconds that the picture of the game covers a story that opens.</summary>
+    /// <summary>Seconds for which the title picture of the game covers a story that is being opened.</summary>
     private const float OpeningTime = 4;
 
-    /// <summary>A text with the names that the reader has typed.</summary>
+    /// <summary>Replaces variables like "$boat" by the names that the reader has typed.</summary>
     public static string ReplaceTokensInString(string text)
     {
         var (book, heroine) = (Progression.Instance.CurrentBook, Progression.Instance.MainCharacter);
@@ -19,7 +19,7 @@ internal sealed partial class HistoireGoogleFU
         return tokens.Aggregate(text, static (replaced, token) => replaced.ReplaceAll($"${token.Key}", token.Value));
     }
 
-    /// <summary>Reads an answer with lines and shows them.</summary>
+    /// <summary>Parses an answer that contains a screen, and shows it.</summary>
     private async Coroutine DeserializeStoryProgressJSONAndLaunchScreen(Json answer)
     {
         await LineStands;
@@ -60,7 +60,7 @@ internal sealed partial class HistoireGoogleFU
     private static SideStory? SideStoryOf(AbstractBook book) =>
         Progression.GetCurrentStory() is > 0 and var story ? Progression.Instance.GetStory(story) : book as SideStory;
 
-    /// <summary>The chapter that the lines of an answer are from; none in a side story.</summary>
+    /// <summary>The chapter to which the rows of an answer belong; null in a side story.</summary>
     private static Chapter? ChapterOf(AbstractBook book, Json answer)
     {
         int number = answer["chapitre"].Int ?? 0;
@@ -69,11 +69,13 @@ internal sealed partial class HistoireGoogleFU
             : book.BookGame.GetChapter(number);
     }
 
-    /// <summary>Notes where the reader is now.</summary>
+    /// <summary>Stores the position of the answer as the reader's current one.</summary>
     /// <returns>False when there is no such chapter.</returns>
     private static bool TakePosition(AbstractBook book, Json answer)
     {
-        var (progression, sideStory, chapter) = (Progression.Instance, SideStoryOf(book), ChapterOf(book, answer));
+        var progression = Progression.Instance;
+        var sideStory = SideStoryOf(book);
+        var chapter = ChapterOf(book, answer);
         if (sideStory == null && chapter == null)
             return false;
         sideStory?.ProgressionStatus = SideStory.ProgressionType.In_progress;
@@ -111,24 +113,24 @@ internal sealed partial class HistoireGoogleFU
         UI_Loader.Instance?.Hide();
         _status = StatusType.Assets_Loaded;
 
-        await Wait.Until(ReadyForMessage.OverStory);        // what was bought has its own moment, before what is found with it
+        await Wait.Until(ReadyForMessage.OverStory);    // the message about a purchase comes before the picture that was won with it
         await WonPicture.Show(row);
         if (UI_TransitionScene.Instance is { IsShown: true } transition)
             await transition.TurnUp();
-        LaunchScenery(row);                      // a new place lies behind its title
+        LaunchScenery(row);                      // the new stage is ready behind the chapter's title
         await Wait.Until(static () => UI_NewChapter.Instance is not { IsShown: true });
         await Wait.Until(static () => UI_AdvancedTutorials.Instance is not { IsShown: true });
         UI_Dialogue.Instance?.UpdateUI();
         if (!isFirst)
             UI_TransitionScene.Instance?.Hide();
-        // The line stands, and the reader may go on: what comes now mustn't hold her.
+        // From here on the reader can go on, so nothing below may be awaited.
         _moment = SecretPage.Prepare(row) ? Moment.AtDoor : Moment.Reading;
         bool isFirstLine = Progression.Instance.CurrentChapterAbsoluteId == 1 && place is { sceneId: 1, phraseId: 1 };
         if (IsMultiStory && isFirstLine && TipForBeginners() is { } tip)
             StartRoutine(Explain(tip));
     }
 
-    /// <summary>What reading costs here. The first visit has no need to praise what is free; who has bought the book needn't know.</summary>
+    /// <summary>The tip that explains what reading costs. There is none for a book that was bought, nor for free reading during the first visit.</summary>
     private static string? TipForBeginners() => Energie.GetInstance()?.SpendingType switch
     {
         null or Energie.EnergySpendingType.Premium => null,
@@ -154,7 +156,7 @@ internal sealed partial class HistoireGoogleFU
         PanelLoader.GetInstance()?.hide();
     }
 
-    /// <summary>Where a story begins, the reader names its heroine.</summary>
+    /// <summary>Asks for the heroine's name if the book requires that for the current line.</summary>
     private static async Coroutine WaitForUserInputToken()
     {
         var progression = Progression.Instance;
@@ -168,10 +170,11 @@ internal sealed partial class HistoireGoogleFU
         sideStory?.ProgressionStatus = SideStory.ProgressionType.In_progress;
     }
 
-    /// <summary>Another heroine lasts for one line.</summary>
+    /// <summary>Uses the heroine that the line names, or the book's own again.</summary>
     private static void DetectMainCharacterChangeAndUpdate(HistoireDBRow row)
     {
-        var (progression, text) = (Progression.Instance, row._MAINCHARACTER);
+        var progression = Progression.Instance;
+        string text = row._MAINCHARACTER;
         var description = text == "" ? Json.None : Json.Parse(text.StartsWith('{') ? text : $"{{{text}}}", row._KEY);
         var heroine = progression.CurrentBook?.MainCharacter;
         if (description.HasValue && progression.CurrentBook is { } book)

@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What a line shows besides its words.</summary>
+/// <summary>Puts the pictures, figures, sounds and effects of a line on the stage.</summary>
 internal sealed partial class HistoireGoogleFU
 {
-    /// <summary>Ends when all that is seen on the stage has arrived, or is known to be missing. Sounds may come a little later.</summary>
+    /// <summary>Ends when all pictures of the stage are loaded or known to be missing. Sounds aren't awaited.</summary>
     public static async Coroutine WaitForSceneryAssetsLoading()
     {
         await Wait.Until(static () => BackgroundsController.Instance.isAllLoaded);
@@ -15,7 +15,7 @@ internal sealed partial class HistoireGoogleFU
 
     internal static async Coroutine LoadScenery(HistoireDBRow row)
     {
-        // All begins at once: a line that brings a figure and a place waits for the slower of them.
+        // Everything is loaded in parallel.
         var characters = CharactersController.Instance;
         var figures = characters.StartRoutine(nameof(LoadScenery), row._PNJSPEAKING is { } speakers
             ? characters.LoadCharacters(row.GetCharactersParameters(), speakers)

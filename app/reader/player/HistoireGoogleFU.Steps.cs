@@ -2,15 +2,15 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the reader does, told to the server: one step for a tap, an answer, a typed name.</summary>
+/// <summary>Reports to the server what the reader does: each tap, answer or typed name is one step.</summary>
 internal sealed partial class HistoireGoogleFU
 {
     private const string EndOfScene = "-1", EndOfStory = "-5";
 
-    /// <summary>What an answer has changed before the server accepted it.</summary>
+    /// <summary>The state before the last answer, to restore when the server doesn't accept it.</summary>
     private (HistoireDBRow? Row, string? Next, ProgressionValues Place)? _beforeAnswer;
 
-    /// <summary>Goes on from the line on the screen.</summary>
+    /// <summary>Goes on to the next line.</summary>
     public void ClickOnPnjTexte() => StartRoutine(GameplayLoopNextRoutine());
 
     /// <param name="pid">0 is the first answer, 1 the second.</param>
@@ -19,7 +19,8 @@ internal sealed partial class HistoireGoogleFU
         if (IsBusy)
             return;
         RememberStateBeforeAnswer();
-        var (progression, asked) = (Progression.Instance, _previousDBRow ?? _currentDBRow);
+        var progression = Progression.Instance;
+        var asked = _previousDBRow ?? _currentDBRow;
         var place = progression.ProgressionValues;
         if (pid == 1)
         {
@@ -32,7 +33,7 @@ internal sealed partial class HistoireGoogleFU
         ClickOnPnjTexte();
     }
 
-    /// <summary>Gives the answer that counts more for the secret scene.</summary>
+    /// <summary>Gives the answer that adds more to the score for the secret scene.</summary>
     public void ClickOnBestChoice() => ClickOnChoix(SecondAnswerCounts() > 0 ? 1 : 0);
 
     public void ClickOnWorstChoice() => ClickOnChoix(SecondAnswerCounts() < 0 ? 1 : 0);
@@ -59,10 +60,10 @@ internal sealed partial class HistoireGoogleFU
         ClickOnPnjTexte();
     }
 
-    /// <summary>Leaves a door to a secret scene behind.</summary>
+    /// <summary>Goes on without opening the secret scene.</summary>
     public void PassBy() => StartRoutine(PassDoor());
 
-    /// <summary>The secret scene behind the line on the screen was paid: nobody is asked for money there again.</summary>
+    /// <summary>Marks the secret scene of the current line as paid, so that its page doesn't show the price again.</summary>
     public void OpenDoor()
     {
         if (_histoireDB.GetFirstRow() is not { } row)
@@ -72,7 +73,7 @@ internal sealed partial class HistoireGoogleFU
             SecretPage.Prepare(row);
     }
 
-    /// <summary>Keeps the name that the reader has typed, and goes on.</summary>
+    /// <summary>Stores the name that the reader has typed, and goes on.</summary>
     public void SubmitInputPnjTexte()
     {
         if (IsBusy || UI_Dialogue.Instance is not { } dialogue || dialogue.GetInputDialogueText() is not { Length: > 0 } text)
@@ -82,14 +83,14 @@ internal sealed partial class HistoireGoogleFU
         ClickOnPnjTexte();
     }
 
-    /// <summary>Goes on with a screen that was opened from elsewhere.</summary>
+    /// <summary>Shows a screen that was requested outside this player, such as the first one of the next chapter.</summary>
     public void SetANewPhrase(Json answer)
     {
         OnReloadEvent?.Invoke();
         StartRoutine(GameplayLoopNextCallback(answer));
     }
 
-    /// <summary>The step is over without a new line: the screen is again as the server sent it.</summary>
+    /// <summary>Ends a step that brought no new line, and restores the screen as it was before.</summary>
     public void ClearLoading()
     {
         if (_beforeAnswer is var (row, next, place))
@@ -109,7 +110,7 @@ internal sealed partial class HistoireGoogleFU
     {
         var line = _currentDBRow;
         await Wait.Seconds(0.5);
-        if (_currentDBRow == line)               // else she has gone on by a tap
+        if (_currentDBRow == line)               // otherwise a tap has already led on
             ClickOnPnjTexte();
     }
 
@@ -131,7 +132,7 @@ internal sealed partial class HistoireGoogleFU
         SavesManager.Instance.GetCurrentActiveProfile()?.SetToken(
             Progression.Instance.CurrentBook?.BookOfNames, varName.Replace("$", ""), varValue.Replace("$", "").Trim());
 
-    /// <summary>One step, from what the reader did to the next line. Who leaves the story ends it; what the server was asked it still answers.</summary>
+    /// <summary>One step, from the reader's tap to the next line. It ends when she leaves the story, but its request is still completed.</summary>
     private async Coroutine GameplayLoopNextRoutine()
     {
         if (IsBusy)
@@ -171,7 +172,7 @@ internal sealed partial class HistoireGoogleFU
                 isDoubled = await EndSequence();
             else
                 UI_Loader.Instance?.Show();
-            // Begun only now, what follows runs after the pictures that it loads, and goes on in the frame in which they are there.
+            // The rest is a separate routine. It is stepped after the routines that it starts at once to load pictures, so it sees them end in the same frame.
             if (Energie.GetInstance() is { } energy && await VantorRoutineHost.Finish(energy.Decrease(isDoubled)) is { } answer)
                 StartRoutine(GameplayLoopNextCallback(answer));
         }
@@ -179,15 +180,15 @@ internal sealed partial class HistoireGoogleFU
 
     private static bool EndsChapter(HistoireDBRow row) => row._NEXT is "-2" or "-3";
 
-    /// <summary>A part of the chapter is over: a pause, then what the reader has earned in it.</summary>
-    /// <returns>Whether a video has doubled that.</returns>
+    /// <summary>Ends a part of the chapter: a pause, then the reward that was earned in it.</summary>
+    /// <returns>Whether an ad has doubled the reward.</returns>
     private async Coroutine<bool> EndSequence()
     {
         await Passage.Pause();
         return _curReward is { } reward && await AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(reward);
     }
 
-    /// <summary>From an accepted step to its new screen.</summary>
+    /// <summary>Shows the screen that the server has sent for a step.</summary>
     private async Coroutine GameplayLoopNextCallback(Json answer)
     {
         _beforeAnswer = null;
@@ -196,16 +197,18 @@ internal sealed partial class HistoireGoogleFU
             EndStep();
             return;
         }
-        SaveTransferService.StandaloneSynchronizationStatus = SaveTransferService.StandaloneSyncStatus.Player_Id_Not_Synced;       // the library lacks this step
+        // If this app's save was transferred to the multi-story app, the copy there lacks this step.
+        SaveTransferService.StandaloneSynchronizationStatus = SaveTransferService.StandaloneSyncStatus.Player_Id_Not_Synced;
         await LineStands;
         _moment = Moment.Stepping;
         _status = StatusType.Next_Received;
         var left = _currentDBRow;
         if (left != null)
         {
+            // ReadyForMessage.OverStory doesn't cover a shop that is just opening.
             if (Energie.GetInstance() is { TotalEnergy: 0 })
-                await Wait.Until(static () => ReadyForMessage.OverStory() && UI_Shop.Instance is not { IsShown: true });      // one that is just coming up is no page yet
-            if (left._NEXT == EndOfScene && !left.TypeStartWith("seq"))          // which has had its pause
+                await Wait.Until(static () => ReadyForMessage.OverStory() && UI_Shop.Instance is not { IsShown: true });
+            if (left._NEXT == EndOfScene && !left.TypeStartWith("seq"))          // EndSequence has already paused after a "seq" line
                 await Passage.Pause();
             else if (EndsChapter(left) && Progression.Instance.CurrentBook is { } book && ChapterOf(book, answer) is { } chapter)
                 await Passage.ToChapter(chapter);

@@ -3,8 +3,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// Plays a story: gets each screen from the game server, puts it on the stage and into words, and tells the server what the reader did.
-/// No story is kept on the device. There is no player outside the game scene.
+/// Plays a story: requests each screen from the game server, shows it on the stage and as text, and reports each step of the reader.
+/// Stories aren't stored on the device. There is a player only in the game scene.
 /// </summary>
 internal sealed partial class HistoireGoogleFU : Component, ISingleton<HistoireGoogleFU>
 {
@@ -21,29 +21,29 @@ internal sealed partial class HistoireGoogleFU : Component, ISingleton<HistoireG
 
     public enum StatusType { Unknown, Next_Requested, Next_Received, Loading_Assets, Assets_Loaded, All_Loaded }
 
-    /// <summary>What the reader's next tap meets.</summary>
+    /// <summary>What the reader's next tap does.</summary>
     private enum Moment
     {
-        /// <summary>A line that leads on.</summary>
+        /// <summary>It leads to the next line.</summary>
         Reading,
 
-        /// <summary>A line with the door to a secret scene behind it.</summary>
+        /// <summary>It opens the page where the reader decides about a secret scene.</summary>
         AtDoor,
 
-        /// <summary>Nothing: what she did last isn't answered yet.</summary>
+        /// <summary>Nothing: the server hasn't answered her last step yet.</summary>
         Stepping,
 
-        /// <summary>Nothing: a line is on its way.</summary>
+        /// <summary>Nothing: the pictures of the next line are being loaded.</summary>
         Loading,
     }
 
-    /// <summary>A step is complete.</summary>
+    /// <summary>The line after a step is shown.</summary>
     public event Callback? OnNewScreenEvent;
 
-    /// <summary>The screen is the first of its scene or chapter.</summary>
+    /// <summary>The line that is shown is the first of its scene or chapter.</summary>
     public event Callback? OnNewSceneEvent;
 
-    /// <summary>The screen comes from elsewhere than the last step: what is on the stage counts for nothing.</summary>
+    /// <summary>The next screen doesn't follow from the current one, so the stage must not carry anything over.</summary>
     public event Callback? OnReloadEvent;
 
     public static HistoireGoogleFU? GetInstance() => Services.Find<HistoireGoogleFU>();
@@ -56,13 +56,13 @@ internal sealed partial class HistoireGoogleFU : Component, ISingleton<HistoireG
 
     private bool IsBusy => _moment is Moment.Stepping or Moment.Loading;
 
-    /// <summary>Whatever comes while a line is on its way is shown after it.</summary>
+    /// <summary>Until no line is being loaded: another screen that arrives meanwhile has to wait.</summary>
     private Wait LineStands => Wait.Until(() => _moment != Moment.Loading);
 
-    /// <summary>Shows the screen where the reader is.</summary>
+    /// <summary>Requests the screen at which the reader is, and shows it.</summary>
     public void GetStoryProgressOnServer() => StartRoutine(ShowStoryProgress());
 
-    /// <summary>Shows the current screen anew, as the server has it.</summary>
+    /// <summary>Covers the stage, and shows the current screen as the server has stored it.</summary>
     public void Reload() => StartRoutine(nameof(Reload), ReloadSceneRoutine());
 
     public void LogToConsole() => Log.Debug("HistoireDB Rows", $"{_histoireDB}");
@@ -127,14 +127,14 @@ internal sealed partial class HistoireGoogleFU : Component, ISingleton<HistoireG
         UI_TransitionPanel.Instance?.FadeOut(null);
     }
 
-    /// <summary>Free reading has just ended: the reader learns what energy is. A story that she has bought meanwhile takes none.</summary>
+    /// <summary>Explains energy when free reading ends, unless the reader has bought the story and needs none.</summary>
     private void OnEnergySpendingTypeChangedHandler(Energie.EnergySpendingType from, Energie.EnergySpendingType to)
     {
         if (from == Energie.EnergySpendingType.Free && to is not (Energie.EnergySpendingType.Free or Energie.EnergySpendingType.Premium))
             StartRoutine(Explain("DAILYENERGY"));
     }
 
-    /// <summary>A tip comes when the line is whole, and covers no question.</summary>
+    /// <summary>Shows a tip as soon as a line is complete, so that it covers neither a choice nor a text that is still being typed.</summary>
     private async Coroutine Explain(string tip)
     {
         await Wait.Until(() => _moment == Moment.Reading && UI_Dialogue.Instance is { IsLineWhole: true });
@@ -142,7 +142,7 @@ internal sealed partial class HistoireGoogleFU : Component, ISingleton<HistoireG
             await tutorials.DisplayTutorialINotAlreadySeen(tip, 0);
     }
 
-    /// <summary>Outlives the scene, which is loaded anew after a failure.</summary>
+    /// <summary>Kept outside the scene, which is loaded again after each failure.</summary>
     private sealed class Attempts
     {
         public int Failed { get; set; }

@@ -2,16 +2,16 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What a reader sees between two scenes, and between two chapters.</summary>
+/// <summary>The transitions between two scenes and between two chapters.</summary>
 internal static class Passage
 {
-    /// <summary>From this chapter of a season on there may be an ad before the next.</summary>
+    /// <summary>From this chapter of a season on, an ad may be shown between chapters.</summary>
     private const int FirstChapterWithAds = 3;
 
-    /// <summary>Until the next place comes up.</summary>
+    /// <summary>Seconds until the next place starts to fade in.</summary>
     private const double PauseTime = 2.5 - StoryPlace.Breath;
 
-    /// <summary>A pause in the dark. The next line ends it.</summary>
+    /// <summary>Covers the stage for a pause. The cover goes when the next line is shown.</summary>
     public static async Coroutine Pause()
     {
         UI_Loader.Instance?.Hide();
@@ -37,10 +37,10 @@ internal static class Passage
         await Wait.Seconds(1);
     }
 
-    /// <summary>Offers to keep the save with an account. Nothing waits for the reader's answer.</summary>
+    /// <summary>Offers to sign in, which protects the save. The story goes on without awaiting the answer.</summary>
     private static void OfferAccount()
     {
-        // This one lies in the bare store: it belongs to the device, not to a save.
+        // Read from the store directly, as this setting belongs to the device and not to a save.
         var store = PreferenceStore.Instance;
         if (Config.GetInstance() is not { FBConnectAvailable: true } || FBLinker.Instance.GetUserId() != null || AppleSignInManager.Instance.IsLogged()
             || store.GetInt(VantorPrefs.PLAYER_DONT_ASK_CONNECT) == 1)

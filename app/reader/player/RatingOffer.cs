@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Asks for a rating when a reader has gone on reading for a while after a secret scene. It waits for a pause in the story.</summary>
+/// <summary>Asks for a rating some time after the reader has opened a secret scene, between two scenes.</summary>
 internal sealed class RatingOffer
 {
     private const int StepsBeforeIt = 100;
@@ -10,13 +10,13 @@ internal sealed class RatingOffer
     private bool _isArmed;
     private int _steps;
 
-    /// <summary>A secret scene was opened.</summary>
+    /// <summary>Call when a secret scene was opened: from then on steps are counted.</summary>
     public void Arm() => _isArmed = true;
 
     public void Reset() => (_isArmed, _steps) = (false, 0);
 
-    /// <summary>With each step, before its new line. It ends when the reader has answered.</summary>
-    /// <param name="isNewScene">The last line has ended a scene.</param>
+    /// <summary>Call at each step, before the new line is shown. Ends when the reader has answered.</summary>
+    /// <param name="isNewScene">Whether the last line ended a scene.</param>
     public async Coroutine DetectRaterAndLaunchUI(bool isNewScene)
     {
         if (!_isArmed || ++_steps < StepsBeforeIt || !isNewScene)

@@ -2,11 +2,11 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The page behind a line ("secret,13,true") where the reader decides about a secret scene.</summary>
+/// <summary>The page on which the reader decides about a secret scene. It follows lines of a type like "secret,13,true".</summary>
 internal static class SecretPage
 {
-    /// <summary>Makes the page ready.</summary>
-    /// <returns>False for a line without one.</returns>
+    /// <summary>Fills the page.</summary>
+    /// <returns>False if no such page follows the line.</returns>
     public static bool Prepare(HistoireDBRow row)
     {
         if (row.GetTypeStartingWith("secret") is not { } type)
@@ -14,7 +14,10 @@ internal static class SecretPage
         if (type.Split(',') is not [_, var target, var condition, ..])
         {
             if (ConfigSettings.Settings.testBuild)
-                UI_Alert.StaticDisplay(null, $"Une erreur dans la formule est survenue : {Json.List([.. row._TYPES.Select(static entry => (Json)entry)])}\n{row._KEY["PHRASE_".Length..]}");
+            {
+                var types = Json.List([.. row._TYPES.Select(static entry => (Json)entry)]);
+                UI_Alert.StaticDisplay(null, $"Une erreur dans la formule est survenue : {types}\n{row._KEY["PHRASE_".Length..]}");
+            }
             return false;
         }
         int step = int.TryParse(target, out int number) ? number : 0;

@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A picture that a line gives to the reader, also when she had it already.</summary>
+/// <summary>Shows the picture that the reader wins on a line, even if she has won it before.</summary>
 internal static class WonPicture
 {
-    /// <summary>Shows the picture of a line that has one, and ends when the reader has seen it.</summary>
+    /// <summary>Does nothing for a line without a picture; otherwise ends when the reader has closed it.</summary>
     public static async Coroutine Show(HistoireDBRow row)
     {
         if (row._IMAGEGAIN is not { Length: > 0 } name)

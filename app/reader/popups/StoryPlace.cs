@@ -4,15 +4,15 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>The place of a story between its chapters, behind their words, and between its scenes. Until there is a picture it is the universe's night: nothing shines through.</summary>
+/// <summary>The background of chapter titles and scene transitions: the current place of the story, dimmed. Opaque also without a picture.</summary>
 internal sealed class StoryPlace : Component
 {
-    /// <summary>Seconds in which its light goes down, or comes up.</summary>
+    /// <summary>Seconds for dimming or brightening.</summary>
     public const float Breath = 0.8f;
 
     private const float Dim = 0.35f, PictureRatio = 16 / 9f;
 
-    /// <summary>In a wide window the picture is this much wider, so that its light stands beside the words. Without words it is as on the stage.</summary>
+    /// <summary>Width of the picture relative to a landscape window. With text it is wider, which moves the picture's light beside the text.</summary>
     private const float Overhang = 1.25f, OnStage = 2304 / 1960f;
 
     private readonly Picture _picture = new() { Color = Color.Black.WithAlpha(0), CatchesPointer = false };
@@ -37,7 +37,7 @@ internal sealed class StoryPlace : Component
         }.Filling();
     }
 
-    /// <summary>Takes over the place of the stage.</summary>
+    /// <summary>Shows the background that is on the stage.</summary>
     public void TakeFromStage(bool fades)
     {
         if (Services.Find<BackgroundsController>()?.Place is not { } place || place.Picture.Texture == _picture.Sprite?.Texture)
@@ -50,10 +50,10 @@ internal sealed class StoryPlace : Component
         _size = default;
     }
 
-    /// <summary>The picture comes up, as a lamp does that is turned up.</summary>
+    /// <summary>Brightens the picture.</summary>
     public void TurnUp() => Turn(_brightness, 1, shine: 0);
 
-    /// <summary>It sinks back from full light. Only its lamp stays.</summary>
+    /// <summary>Dims the picture. Only its source of light, if it has one, stays bright.</summary>
     public void TurnDown() => Turn(1, Dim, _light == null ? 0 : 0.5f);
 
     protected override void OnAfterFrame()
@@ -71,7 +71,7 @@ internal sealed class StoryPlace : Component
         _glow.Owner.At(left + light.X * width - reach / 2, top + light.Y * height - reach / 2, reach, reach);
     }
 
-    /// <summary>Where a picture has its light, as shares of its width and height from the upper left corner.</summary>
+    /// <summary>The position of a picture's source of light, relative to its size, from the upper left corner; null if it has none.</summary>
     private static Vector2? LightOf(string place)
     {
         var at = Json.Parse(Resources.Instance.Text("files/lights"), "The lights of the places")[place];
@@ -80,7 +80,8 @@ internal sealed class StoryPlace : Component
 
     private void Turn(float from, float to, float shine)
     {
-        var (alpha, glow) = (from == 1 ? 1 : _picture.Color.A, _glow.Color);
+        float alpha = from == 1 ? 1 : _picture.Color.A;
+        var glow = _glow.Color;
         Glide.Play(this, "turn", Breath, time =>
         {
             _brightness = float.Lerp(from, to, time);
@@ -89,7 +90,7 @@ internal sealed class StoryPlace : Component
         });
     }
 
-    /// <summary>Night in the lower left corner, where the words are.</summary>
+    /// <summary>Darkens the lower left corner behind the text.</summary>
     private sealed class CornerShade : Graphic
     {
         private const float Width = 1500, Height = 980, Deepest = 0.95f;
@@ -104,7 +105,9 @@ internal sealed class StoryPlace : Component
         {
             float whole = Color.A * context.Alpha;
             using var shader = SKShader.CreateRadialGradient(
-                default, 1, [Color.WithAlpha(Deepest * whole), Color.WithAlpha(0.95f * Deepest * whole), Color.WithAlpha(0.5f * Deepest * whole), Color.WithAlpha(0)], [0, 0.35f, 0.66f, 1], SKShaderTileMode.Clamp,
+                default, 1,
+                [Color.WithAlpha(Deepest * whole), Color.WithAlpha(0.95f * Deepest * whole), Color.WithAlpha(0.5f * Deepest * whole), Color.WithAlpha(0)],
+                [0, 0.35f, 0.66f, 1], SKShaderTileMode.Clamp,
                 SKMatrix.CreateScaleTranslation(Width, Height, 0, context.Size.Y));
             using var paint = new SKPaint { Shader = shader };
             context.Canvas.DrawRect(0, context.Size.Y - Height, Width, Height, paint);

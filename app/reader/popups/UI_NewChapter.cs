@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The title of a chapter, at its beginning and at its end. The story waits behind it.</summary>
+/// <summary>The title card of a chapter, shown at its beginning and at its end. The story is paused meanwhile.</summary>
 internal sealed class UI_NewChapter : VantorUI, ISingleton<UI_NewChapter>
 {
     private const string SmallTitle = "<size=65%><font=ROBOTO-LIGHT SDF>";
 
-    /// <summary>How far above the lower edge the words stand.</summary>
+    /// <summary>Distance of the text from the lower edge.</summary>
     private const float WordsFoot = 104;
 
     private static readonly TextStyle _words = Theme.StoryName with
@@ -23,13 +23,13 @@ internal sealed class UI_NewChapter : VantorUI, ISingleton<UI_NewChapter>
     internal Label? _label;
     internal StoryPlace? _place;
 
-    /// <summary>Comes when the first line is staged: a tap on it opens the chapter.</summary>
+    /// <summary>Shown when the first line is ready; a tap on it opens the chapter.</summary>
     internal VantorUI? _nextUI;
 
-    /// <summary>The chapter is over: its last place sinks back into the dark. Else the first one comes up.</summary>
+    /// <summary>Whether this is the end of the chapter. Then its last place fades to dark; otherwise its first one fades in.</summary>
     private bool _isEnd;
 
-    /// <summary>The first line stood there already: it begins anew when the title goes.</summary>
+    /// <summary>The first line was on the screen before the title. It is shown again from its beginning when the title closes.</summary>
     private bool _hidesLine;
 
     public static UI_NewChapter? Instance => Services.Find<UI_NewChapter>();
@@ -40,8 +40,9 @@ internal sealed class UI_NewChapter : VantorUI, ISingleton<UI_NewChapter>
         set => _label?.Text = value;
     }
 
-    /// <summary>The next line can be shown.</summary>
-    public static bool IsStaged => HistoireGoogleFU.GetInstance() is not { Status: not (HistoireGoogleFU.StatusType.Assets_Loaded or HistoireGoogleFU.StatusType.All_Loaded) };
+    /// <summary>Everything for the next line is loaded.</summary>
+    public static bool IsStaged =>
+        HistoireGoogleFU.GetInstance() is null or { Status: HistoireGoogleFU.StatusType.Assets_Loaded or HistoireGoogleFU.StatusType.All_Loaded };
 
     public static SceneObject Template()
     {
@@ -58,14 +59,18 @@ internal sealed class UI_NewChapter : VantorUI, ISingleton<UI_NewChapter>
                 new SceneObject("Icon") { Components = { arrow } },
             },
         };
-        var go = new SceneObject("GoOn") { Components = { new Canvas { Enabled = false }, new HitTester(), next, new HitArea(), new TapArea(card.HideWhenReady) }, Children = { sign } }.Filling();
+        var go = new SceneObject("GoOn")
+        {
+            Components = { new Canvas { Enabled = false }, new HitTester(), next, new HitArea(), new TapArea(card.HideWhenReady) },
+            Children = { sign },
+        }.Filling();
         var words = Theme.Text(label, "Title");
         words.Components.Add(new OrientationLayout(isTall =>
         {
             float side = isTall ? Theme.MarginTall : Theme.Margin;
             words.Filling(side, side, 0, WordsFoot);
             sign.Rect.Anchor = new(isTall ? 1 : 0.5f, 0);
-            sign.Rect.AnchoredPosition = isTall ? new(-90, 108) : new(736, 124);         // as beside a line
+            sign.Rect.AnchoredPosition = isTall ? new(-90, 108) : new(736, 124);         // where the arrow stands while reading
         }));
         return Cover.Build(card, ZOrder.ChapterTitle, Theme.Palette.Background, isOpen: false, place, words, go);
     }
@@ -82,7 +87,7 @@ internal sealed class UI_NewChapter : VantorUI, ISingleton<UI_NewChapter>
         Text = chapter == null ? "" : $"{SmallTitle}{i18n.Translate("AIO_END_CHAPTER")}\n{chapter.Season.DisplayName}</font></size> \n{chapter.DisplayName}";
     }
 
-    /// <summary>Names a chapter by its number in the whole story. The first one shows how to read and isn't counted.</summary>
+    /// <summary>Names a chapter by its number in the whole story. The first one is a tutorial and isn't counted.</summary>
     public static string GetStringChapter(int i)
     {
         const int firstSeason = 12;
@@ -125,11 +130,11 @@ internal sealed class UI_NewChapter : VantorUI, ISingleton<UI_NewChapter>
     {
         double earliest = Host.Current.Time + 1;
         await Wait.Seconds(Theme.ArriveTime);
-        UI_Dialogue.Instance?.Clear();           // no old line shines through when it goes
+        UI_Dialogue.Instance?.Clear();           // otherwise the old line would be visible while the title fades out
         if (_isEnd)
         {
             CharactersController.Instance.Clear();
-            return;                              // it goes by itself
+            return;                              // ChapterEnd closes it
         }
         await Wait.Until(static () => IsStaged);
         _place?.TakeFromStage(fades: true);

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Asks for another language when a book isn't written in the reader's.</summary>
+/// <summary>Lets the reader choose a language when a book isn't available in hers.</summary>
 internal sealed class UI_PopupTranslations : VantorUI, ISingleton<UI_PopupTranslations>
 {
     internal LanguageField? _languageField;
@@ -23,11 +23,13 @@ internal sealed class UI_PopupTranslations : VantorUI, ISingleton<UI_PopupTransl
         };
         popup.Parameters.SetCustomHideAction(popup.UI_Cancel);
         var panel = Popup.Panel(IconName.Story, Theme.Text("", Theme.Question).Localized("STORY_LANGUAGE"), languages,
-            Theme.Buttons(Theme.Button("CancelLanguage", popup.UI_Cancel).Localized("CANCEL"), Theme.Button("ConfirmLanguage", popup.UI_Confirm, ButtonKind.Primary).Localized("GDPR_BUTTON_OK").With(new PressedBy(Key.Enter))));
+            Theme.Buttons(
+                Theme.Button("CancelLanguage", popup.UI_Cancel).Localized("CANCEL"),
+                Theme.Button("ConfirmLanguage", popup.UI_Confirm, ButtonKind.Primary).Localized("GDPR_BUTTON_OK").With(new PressedBy(Key.Enter))));
         return Popup.Stage(popup, panel, ZOrder.Questions);
     }
 
-    /// <param name="userInputCallback">Gets whether a language was chosen.</param>
+    /// <param name="userInputCallback">Called with whether a language was chosen.</param>
     public void ShowWithInputCallback(Action<bool> userInputCallback)
     {
         _userCallback = userInputCallback;

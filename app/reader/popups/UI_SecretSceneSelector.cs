@@ -2,14 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>In the app with one game: the way on, and beside it the door to a secret scene, which was earned or can be bought.</summary>
+/// <summary>In the single-story app, lets the reader choose between going on and a secret scene, which she has earned or can buy.</summary>
 internal sealed class UI_SecretSceneSelector : VantorUI, ISingleton<UI_SecretSceneSelector>
 {
     internal required Label _scoreResultLabel;
     internal Picture _imageNormalStory = null!;
     internal Picture _imageSecretStory = null!;
 
-    /// <summary>"Open", with the price for whom it is shut.</summary>
+    /// <summary>"Open", with the price if the scene has to be bought.</summary>
     private readonly Label _secretStoryLabel = new();
     private int _secretStep;
     private bool _scoreConditionValue;
@@ -17,7 +17,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, ISingleton<UI_SecretSce
 
     private readonly InputDelay _inputDelay = new();
 
-    /// <summary>A second tap must not buy, or go on, twice.</summary>
+    /// <summary>Until this time choices are ignored, so that a double click doesn't buy or go on twice.</summary>
     private double _noChoiceBefore;
 
     public static UI_SecretSceneSelector? Instance => Services.Find<UI_SecretSceneSelector>();
@@ -41,14 +41,20 @@ internal sealed class UI_SecretSceneSelector : VantorUI, ISingleton<UI_SecretSce
         selector.Parameters.SetCustomHideAction(() => selector.StartRoutine(nameof(PassByAfterBack), selector.PassByAfterBack()));
         static SceneObject Way(string name, Picture picture, SceneObject button)
         {
-            var card = new SceneObject("Card") { Components = { new Mask { Corner = Theme.CardCorner } }, Children = { new SceneObject("Picture") { Components = { picture } }.Filling() } };
+            var card = new SceneObject("Card")
+            {
+                Components = { new Mask { Corner = Theme.CardCorner } },
+                Children = { new SceneObject("Picture") { Components = { picture } }.Filling() },
+            };
             return Theme.Column(name, Theme.CardGap, card.Sized(height: 320), button).Sized(width: 570);
         }
         var normal = Way("Normal", selector._imageNormalStory, Theme.Button("NormalStory", selector.UI_GoToNormalStory).Localized("SECRETSCENE_SKIP"));
-        var secret = Way("Secret", selector._imageSecretStory, Theme.Button("SecretStory", selector.UI_ClickOnSecretScene, ButtonKind.Primary, IconName.Key, selector._secretStoryLabel));
+        var secret = Way("Secret", selector._imageSecretStory,
+            Theme.Button("SecretStory", selector.UI_ClickOnSecretScene, ButtonKind.Primary, IconName.Key, selector._secretStoryLabel));
         var ways = Theme.Row("Ways", Theme.GroupGap, normal, secret).Arranged(alignment: new(0.5f));
         var panel = Popup.Panel(IconName.Key, Theme.Text(selector._scoreResultLabel), ways,
-            Theme.Buttons(Theme.Button("MoreInfos", selector.UI_ClickOnMoreInfos, ButtonKind.Words).Localized("MORE_INFOS").Sized(width: 400))).Sized(width: 1308);
+            Theme.Buttons(Theme.Button("MoreInfos", selector.UI_ClickOnMoreInfos, ButtonKind.Words).Localized("MORE_INFOS").Sized(width: 400)))
+                .Sized(width: 1308);
         panel.Components.Add(new OrientationLayout(isTall =>
         {
             panel.Sized(width: isTall ? PageMargins.TallLine : 1308);
@@ -73,7 +79,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, ISingleton<UI_SecretSce
             _imageSecretStory.Expect(game.GetAsyncBackgroundHeaderSprite);
     }
 
-    /// <summary>The question whether to pass by goes with it: the scene may come while that is open.</summary>
+    /// <summary>Also closes the question whether to go on without the scene: a payment may open the scene while the question is shown.</summary>
     public override void Hide()
     {
         if (IsShown && UI_Confirm.Instance is { IsShown: true } question)
@@ -130,7 +136,7 @@ internal sealed class UI_SecretSceneSelector : VantorUI, ISingleton<UI_SecretSce
             Bank.Instance.StartPurchase(book.IsAIOBook, ShopModel.Instance.SecretSceneDefaultShopItem, 0, book.BookGame.ID, book.ID);
     }
 
-    /// <summary>The back key asks what the button asks. Until that is answered the page stays, and so does its way back.</summary>
+    /// <summary>The back key asks the same question as the button. The key has removed this page from the history, so the page is added again.</summary>
     private async Coroutine PassByAfterBack()
     {
         await Wait.Frame;

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A picture that the reader has just won. The story waits until it is closed.</summary>
+/// <summary>Shows a picture that the reader has just won. The story is paused until it is closed.</summary>
 internal sealed class UI_UnlockedImage : VantorUI, ISingleton<UI_UnlockedImage>
 {
     internal Picture _image = null!;
@@ -11,7 +11,7 @@ internal sealed class UI_UnlockedImage : VantorUI, ISingleton<UI_UnlockedImage>
     internal required TweenUIBase _closeBtnTweener;
     private SecretScene? _secretScene;
 
-    /// <summary>Who taps on through the story mustn't open it before she has seen it.</summary>
+    /// <summary>Set when the picture is fully shown. Until then taps are ignored, as they are meant for the story.</summary>
     private bool _hasArrived;
 
     public static UI_UnlockedImage? Instance => Services.Find<UI_UnlockedImage>();
@@ -33,14 +33,27 @@ internal sealed class UI_UnlockedImage : VantorUI, ISingleton<UI_UnlockedImage>
         button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;
         var card = new SceneObject("Card")
         {
-            Components = { OuterEffect.Glow(Theme.Palette.Accent.WithAlpha(0.5f), Theme.CardCorner, 120), ring, new Mask { Corner = Theme.CardCorner }, new CanvasGroup(), popup._animationCard },
+            Components =
+            {
+                OuterEffect.Glow(Theme.Palette.Accent.WithAlpha(0.5f), Theme.CardCorner, 120),
+                ring,
+                new Mask { Corner = Theme.CardCorner },
+                new CanvasGroup(),
+                popup._animationCard,
+            },
             Children = { new SceneObject("Picture") { Components = { image, button } }.Filling() },
         };
         var words = Theme.Column("Words", Theme.TinyGap,
             Theme.Text("", Theme.PageTitle with { Alignment = Theme.Centered }).Localized("IMAGE_WON_TITLE"),
-            Theme.Text("", Theme.Question with { Color = Theme.SecondaryTextColor }).Localized(ConfigSettings.Settings.aioBuild ? "IMAGE_WON_TEXT" : "IMAGE_WON_IN_ALBUM")).With(new CanvasGroup(), popup._animationText);
+            Theme.Text("", Theme.Question with { Color = Theme.SecondaryTextColor })
+                .Localized(ConfigSettings.Settings.aioBuild ? "IMAGE_WON_TEXT" : "IMAGE_WON_IN_ALBUM"))
+                .With(new CanvasGroup(), popup._animationText);
         var goOn = Theme.Button("CloseImage", popup.Hide, ButtonKind.Primary).Localized("CHAPTER_CONTINUE").Sized(width: 400).With(new ContinueKeys());
-        var done = new SceneObject("Close") { Components = { new CanvasGroup { Alpha = 0 }, close, new LayoutGroup { Alignment = new(0.5f) } }, Children = { goOn } };
+        var done = new SceneObject("Close")
+        {
+            Components = { new CanvasGroup { Alpha = 0 }, close, new LayoutGroup { Alignment = new(0.5f) } },
+            Children = { goOn },
+        };
         return Cover.Build(popup, ZOrder.ChapterTitle, Theme.Palette.Background, isOpen: false, card, words, done).With(new OrientationLayout(isTall =>
         {
             float width = isTall ? Math.Min(PageMargins.TallLine, PageMargins.Width) : 1000;
@@ -69,7 +82,7 @@ internal sealed class UI_UnlockedImage : VantorUI, ISingleton<UI_UnlockedImage>
         _closeBtnTweener.PlayReverse();
     }
 
-    /// <summary>Shows it larger, among those that were won before where there is such a show.</summary>
+    /// <summary>Enlarges the picture. The multi-story app opens it in the slide show of all won pictures.</summary>
     public void UI_ClickOnImage()
     {
         if (!_hasArrived)

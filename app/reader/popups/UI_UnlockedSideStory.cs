@@ -2,14 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Tells, in the app with one game, that a bonus story was found.</summary>
+/// <summary>In the single-story app, announces a bonus story that was found.</summary>
 internal sealed class UI_UnlockedSideStory : VantorUI, ISingleton<UI_UnlockedSideStory>
 {
     internal Picture _thumbnail = null!;
     internal Label _sideStoryTitleLabel = null!;
     internal Label _sideStoryDescriptionLabel = null!;
 
-    /// <summary>Says whether it still has to be bought.</summary>
+    /// <summary>Tells whether the story has to be bought.</summary>
     internal Label _windowDescriptionLabel = null!;
 
     /// <summary>Leads to the story.</summary>
@@ -30,7 +30,7 @@ internal sealed class UI_UnlockedSideStory : VantorUI, ISingleton<UI_UnlockedSid
         }
     }
 
-    /// <summary>Nothing is said of a library that isn't there.</summary>
+    /// <summary>Empty where there is no list of chapters to which it could refer.</summary>
     private string WindowDescription =>
         _sideStoryUnlocked?.ProgressionStatus == SideStory.ProgressionType.Available_not_paid ? i18n.Translate("VELAMY_UNLOCK_DESC_LOCKED")
         : UI_Chapters.Instance == null ? ""
@@ -50,7 +50,11 @@ internal sealed class UI_UnlockedSideStory : VantorUI, ISingleton<UI_UnlockedSid
             _windowDescriptionLabel = new Label { Style = Theme.Question },
         };
         popup._goToButton = Theme.Button("GoToStories", popup.GoToChaptersMenu, ButtonKind.Primary).Localized("SEE_STORY");
-        var picture = new SceneObject("Thumbnail") { Components = { new Mask { Corner = Theme.CardCorner } }, Children = { new SceneObject("Picture") { Components = { popup._thumbnail } }.Filling() } };
+        var picture = new SceneObject("Thumbnail")
+        {
+            Components = { new Mask { Corner = Theme.CardCorner } },
+            Children = { new SceneObject("Picture") { Components = { popup._thumbnail } }.Filling() },
+        };
         var panel = Popup.Panel(null, picture.Sized(height: 420),
             Theme.Text(popup._sideStoryTitleLabel), Theme.Text(popup._sideStoryDescriptionLabel), Theme.Text(popup._windowDescriptionLabel),
             Theme.Buttons(Theme.Button("MoreInfos", popup.UIClick_MoreInfos).Localized("MORE_INFOS"), popup._goToButton),

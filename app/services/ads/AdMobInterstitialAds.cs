@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>The ad network's.</summary>
+/// <summary>Interstitial ads of the ad network.</summary>
 internal sealed class AdMobInterstitialAds : InterstitialAds
 {
     public AdMobInterstitialAds() => Units = new(AdMobManager.Settings.InterstitialUnitId, unitId => new(this, unitId));

@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Starts the ad network, and tells it with each request whether the ad may be chosen for this reader.</summary>
+/// <summary>Starts the ad network, and tells it in each request whether ads may be personalised.</summary>
 internal sealed class AdMobManager : IStartable
 {
-    /// <summary>Seconds from a load that failed to the next.</summary>
+    /// <summary>Seconds between a failed request for an ad and the next one.</summary>
     public const double delayBeforeRetry = 60;
 
     private bool _isInitialized;
@@ -32,7 +32,7 @@ internal sealed class AdMobManager : IStartable
             MobileAds.Instance.SetAdapterConsent(consent);
     }
 
-    /// <summary>The extras of a request.</summary>
+    /// <summary>The extra parameters of a request for an ad.</summary>
     public Dictionary<string, string> CreateAdRequest() => _userConsent ? [] : new() { [MobileAds.NonPersonalised] = "1" };
 
     public async Coroutine WaitForInitialization()

@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>The ad network's.</summary>
+/// <summary>Rewarded videos of the ad network.</summary>
 internal sealed class AdMobRewardingVideoAds : RewardingVideoAds
 {
     public AdMobRewardingVideoAds() => Units = new(AdMobManager.Settings.RewardUnitId, unitId => new(this, unitId));

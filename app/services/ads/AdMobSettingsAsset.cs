@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>The app's usual ad units.</summary>
+/// <summary>The app's default ad units.</summary>
 internal sealed class AdMobSettingsAsset
 {
     public const string Path = "Extras/AdMob settings";

@@ -3,14 +3,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>How many ads a reader gets to see at one place, or of one kind, and how many she has seen.</summary>
+/// <summary>The limits for ads at one place, or of one kind, and how many the reader has seen.</summary>
 internal sealed class AdSetup
 {
     private const int None = -1;
 
     internal bool activate;
 
-    // Below 1 there is no such limit.
+    // Values below 1 mean no limit.
     internal int maxBySession = None;
     internal int maxByDay = None;
     internal int maxByInterval = None;
@@ -19,7 +19,7 @@ internal sealed class AdSetup
 
     internal string? unitId;
 
-    /// <summary>When the last ad was counted. All times are the reader's own.</summary>
+    /// <summary>When the last ad was counted. All times are local.</summary>
     internal DateTime lastDay;
     internal int countBySession;
     internal int countByDay;
@@ -27,23 +27,26 @@ internal sealed class AdSetup
     /// <summary>Oldest first, at most <see cref="maxByInterval"/> of them.</summary>
     internal List<DateTime> lastWatch = [];
 
-    /// <summary>It may still show some in this run.</summary>
+    /// <summary>Whether more ads are allowed in this run.</summary>
     public bool IsAvailableNowOrSoon => activate && (maxBySession < 1 || countBySession < maxBySession);
 
     private static string SaveId => SavesManager.Instance._currentSaveId;
 
     public static bool IsUnitId(string key) => key.StartsWith("unitId", StringComparison.Ordinal);
 
-    /// <summary>Takes over what the configuration says; what was counted stays.</summary>
+    /// <summary>Reads the limits from the configuration. The counts are kept.</summary>
     public void SetSetupValue(Json node)
     {
         activate = node["activate"].Flag ?? false;
-        (maxByDay, maxBySession, maxByInterval) = (node["maxByDay"].Int ?? None, node["maxBySession"].Int ?? None, node["maxByInterval"].Int ?? None);
-        (delayMinInSeconds, intervalInSeconds) = (SecondsOf(node["delayMinInMinutes"]), SecondsOf(node["intervalInMinutes"]));
+        maxByDay = node["maxByDay"].Int ?? None;
+        maxBySession = node["maxBySession"].Int ?? None;
+        maxByInterval = node["maxByInterval"].Int ?? None;
+        delayMinInSeconds = SecondsOf(node["delayMinInMinutes"]);
+        intervalInSeconds = SecondsOf(node["intervalInMinutes"]);
         unitId = node["unitIdAndroid"].Text;
     }
 
-    /// <summary>Shows no ads, and has no limits.</summary>
+    /// <summary>Removes all limits, and switches the ads off.</summary>
     public void SetDefaultValue()
     {
         activate = false;
@@ -51,7 +54,7 @@ internal sealed class AdSetup
         delayMinInSeconds = intervalInSeconds = None;
     }
 
-    /// <summary>Seconds until the next ad; 0 when it may come now.</summary>
+    /// <summary>Seconds until the next ad is allowed; 0 if it is allowed now.</summary>
     public double SecUntilNextOne()
     {
         var now = Clock.LocalNow;
@@ -66,7 +69,7 @@ internal sealed class AdSetup
         return wait;
     }
 
-    /// <param name="key">Names the setup in what is remembered.</param>
+    /// <param name="key">Identifies this setup in the preferences.</param>
     public void ConsumeAds(string key)
     {
         var now = Clock.LocalNow;
@@ -82,13 +85,13 @@ internal sealed class AdSetup
             MyPrefs.SetString($"{SaveId}{VantorPrefs.ADSSETUP_LASTWATCH_TIMESTAMP}{key}{i}", TextOf(time));
     }
 
-    /// <summary>Reads what this save has seen.</summary>
+    /// <summary>Reads the counts of the current save.</summary>
     public void LoadUserStatus(string key)
     {
         lastDay = TimeAt($"{VantorPrefs.ADSSETUP_LASTDAY_TIMESTAMP}{key}") ?? default;
         ForgetFuture(Clock.LocalNow);
         countByDay = lastDay.Date == Clock.LocalNow.Date ? MyPrefs.GetInt($"{SaveId}{VantorPrefs.ADSSETUP_LASTDAY_COUNT}{key}") : 0;
-        // Once there was a single list for all setups.
+        // Earlier versions stored a single list for all setups.
         string list = MyPrefs.HasKey($"{SaveId}{VantorPrefs.ADSSETUP_LASTWATCH_COUNT}{key}") ? key : "";
         int count = MyPrefs.GetInt($"{SaveId}{VantorPrefs.ADSSETUP_LASTWATCH_COUNT}{list}");
         lastWatch = [.. Enumerable.Range(0, Math.Max(0, count))
@@ -102,9 +105,10 @@ internal sealed class AdSetup
     private static string TextOf(DateTime time) => time.Ticks.ToString(CultureInfo.InvariantCulture);
 
     private static DateTime? TimeAt(string name) =>
-        long.TryParse(MyPrefs.GetString(SaveId + name), CultureInfo.InvariantCulture, out long ticks) && ticks >= 0 && ticks <= DateTime.MaxValue.Ticks ? new(ticks) : null;
+        long.TryParse(MyPrefs.GetString(SaveId + name), CultureInfo.InvariantCulture, out long ticks) && ticks >= 0 && ticks <= DateTime.MaxValue.Ticks
+            ? new(ticks) : null;
 
-    /// <summary>After the clock was set back, a time that is still to come would keep ads away for as long.</summary>
+    /// <summary>Replaces times in the future by the current one: after the clock was set back they would block ads until then.</summary>
     private void ForgetFuture(DateTime now)
     {
         DateTime Past(DateTime time) => time > now ? now : time;

@@ -2,8 +2,8 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The limits of one kind of ads: those of the whole kind, and of each place. Both have to allow an ad.</summary>
-/// <param name="prefix">Names the kind in what is remembered.</param>
+/// <summary>The limits for one kind of ads, in total and for each place. Both have to allow an ad.</summary>
+/// <param name="prefix">Identifies this kind in the preferences.</param>
 internal sealed class AdSetups(string prefix, AdsComponent component)
 {
     private static readonly string[] _ownMembers = ["activate", "delayMinInMinutes", "intervalInMinutes", "maxByDay", "maxByInterval", "maxBySession"];
@@ -12,7 +12,7 @@ internal sealed class AdSetups(string prefix, AdsComponent component)
 
     private AdSetup Base => _setups[AdsSetupContent.SETUP_BASE];
 
-    /// <summary>A place that was there before keeps what was counted in this run.</summary>
+    /// <summary>Reads the configuration. Known places keep the counts of this run.</summary>
     public void Load(Json section)
     {
         Set(AdsSetupContent.SETUP_BASE, section);
@@ -27,20 +27,20 @@ internal sealed class AdSetups(string prefix, AdsComponent component)
 
     public bool IsActivated(string type) => _setups.TryGetValue(type, out var setup) && setup.activate;
 
-    /// <summary>An ad of the place's unit is loaded.</summary>
+    /// <summary>Whether an ad for this place is loaded.</summary>
     public bool IsMediatorReady(string type) => component.IsAvailable(GetUnitId(type));
 
     public bool IsAvailableNowOrSoon(string type) =>
         IsMediatorReady(type) && Base.IsAvailableNowOrSoon && _setups.TryGetValue(type, out var setup) && setup.IsAvailableNowOrSoon;
 
-    /// <returns>None when the place isn't known, or nobody names a unit.</returns>
+    /// <returns>Null if the place is unknown, or if no unit is configured.</returns>
     public string? GetUnitId(string type) => _setups.TryGetValue(type, out var setup) ? setup.unitId ?? Base.unitId : null;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds until the next ad is allowed at this place.</summary>
     public double SecUntilNextOne(string type) =>
         Math.Max(Base.SecUntilNextOne(), _setups.TryGetValue(type, out var setup) ? setup.SecUntilNextOne() : 0);
 
-    /// <summary>Whether an ad may come now. The log tells what is against it.</summary>
+    /// <summary>Whether an ad may be shown now. If not, the reason is logged.</summary>
     public bool Allows(string type)
     {
         if (!IsAvailableNowOrSoon(type))

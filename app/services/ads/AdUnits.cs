@@ -2,8 +2,8 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The ad units of one kind. They are asked for one after the other, and stay for the rest of the run.</summary>
-/// <param name="standard">The app's usual one.</param>
+/// <summary>The ad units of one kind. They are created one after the other, and kept until the app ends.</summary>
+/// <param name="standard">Id of the app's default unit.</param>
 internal sealed class AdUnits(string standard, Func<string, UnitIdManager> make)
 {
     private readonly Dictionary<string, UnitIdManager> _units = [];
@@ -12,8 +12,8 @@ internal sealed class AdUnits(string standard, Func<string, UnitIdManager> make)
 
     public string Standard => standard;
 
-    /// <param name="unitId">None for the usual one.</param>
-    /// <returns>None for a unit that nobody has prepared.</returns>
+    /// <param name="unitId">Null for the default unit.</param>
+    /// <returns>Null if the unit wasn't prepared.</returns>
     public UnitIdManager? Find(string? unitId) => _units.GetValueOrDefault(string.IsNullOrWhiteSpace(unitId) ? standard : unitId);
 
     public void Prepare(string unitId)

@@ -2,8 +2,8 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What both kinds of ads have in common. Without a network behind it, a kind is ready at once and never runs out.</summary>
-/// <param name="kind">For the log.</param>
+/// <summary>Base class for both kinds of ads. Without an ad network it is ready immediately, and an ad is always available.</summary>
+/// <param name="kind">Name of the kind in the log.</param>
 internal abstract class AdsComponent(string kind) : IInitializable
 {
     private bool _consent = true;
@@ -12,10 +12,10 @@ internal abstract class AdsComponent(string kind) : IInitializable
 
     public bool IsInit { get; private set; }
 
-    /// <summary>Ads may be chosen for this reader.</summary>
+    /// <summary>Whether ads may be personalised.</summary>
     public bool Consent { get => _consent; set => SetConsent(value); }
 
-    /// <summary>Those of the ad network.</summary>
+    /// <summary>The units of the ad network; null without a network.</summary>
     protected AdUnits? Units { get; init; }
 
     public void Init()
@@ -36,16 +36,16 @@ internal abstract class AdsComponent(string kind) : IInitializable
             Units.ForgetPersonalised();
     }
 
-    /// <summary>Has ads of one more unit at hand from now on.</summary>
+    /// <summary>Starts loading ads of another unit.</summary>
     public void PrepareForExtraUnitId(string unitIdToAdd) => Units?.Prepare(unitIdToAdd);
 
-    /// <param name="unitId">None for the app's usual one.</param>
+    /// <param name="unitId">Null for the app's default unit.</param>
     public bool IsAvailable(string? unitId) => Units == null || Units.Find(unitId) is { IsLoaded: true };
 
-    /// <summary>An ad is being loaded (false) or has come (true).</summary>
+    /// <summary>Called with false when an ad is being loaded, and with true when it is ready.</summary>
     public virtual void TriggerOnVideoReady(bool isReady) { }
 
-    /// <summary>The reader has watched to the end.</summary>
+    /// <summary>Called when the reader has watched a video to its end.</summary>
     public virtual void TriggerOnVideoWatchedCallbackEvent(bool result) { }
 
     public abstract void TriggerOnVideoClosed();

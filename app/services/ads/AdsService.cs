@@ -3,8 +3,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// Starts the two kinds of ads and plays what it is handed. Which ad may come where is decided by <see cref="AdsSetupController"/>:
-/// pages ask there.
+/// Starts both kinds of ads, and shows them. Pages don't call it directly: <see cref="AdsSetupController"/> decides which ad may be
+/// shown where.
 /// </summary>
 internal sealed class AdsService : IInitializable, IStartable
 {
@@ -16,10 +16,10 @@ internal sealed class AdsService : IInitializable, IStartable
 
     public event Action<IInitializable>? OnInitializedEvent;
 
-    /// <summary>An ad is about to come by itself.</summary>
+    /// <summary>Raised before an interstitial ad is shown.</summary>
     public event Action? OnIVDisplayed;
 
-    /// <summary>A video that was asked for is about to begin.</summary>
+    /// <summary>Raised before a rewarded video is shown.</summary>
     public event Action? OnRVDisplayed;
 
     public static AdsService Instance => Services.Get<AdsService>();
@@ -28,7 +28,7 @@ internal sealed class AdsService : IInitializable, IStartable
 
     public InterstitialAds InterstitialAdsComponent { get; } = new AdMobInterstitialAds();
 
-    /// <summary>Both kinds are ready.</summary>
+    /// <summary>Whether both kinds are ready.</summary>
     public bool IsInit => _componentCount == _componentInitCount;
 
     private AdsComponent[] Components => [RewardingVideoAdsComponent, InterstitialAdsComponent];
@@ -41,7 +41,7 @@ internal sealed class AdsService : IInitializable, IStartable
             Init();
     }
 
-    /// <summary>Nobody waits for it: a reader can do without ads.</summary>
+    /// <summary>Isn't awaited at the start, as the app works without ads.</summary>
     public void Init()
     {
         if (_componentCount != NotStarted)
@@ -53,8 +53,8 @@ internal sealed class AdsService : IInitializable, IStartable
             component.Init();
     }
 
-    /// <summary>Hands over whether ads may be chosen for this reader.</summary>
-    /// <param name="force">Also when it is as before.</param>
+    /// <summary>Passes on whether ads may be personalised.</summary>
+    /// <param name="force">Also if it hasn't changed.</param>
     public void UpdateConsent(bool force)
     {
         bool consent = GDPRService.Instance.ElligibleToMarketing;
@@ -66,8 +66,8 @@ internal sealed class AdsService : IInitializable, IStartable
             component.SetConsent(consent);
     }
 
-    /// <param name="unitId">None for the app's usual one.</param>
-    /// <returns>Whether it comes. If it doesn't, nothing is called.</returns>
+    /// <param name="unitId">Null for the app's default unit.</param>
+    /// <returns>Whether an ad is shown. If not, the callback isn't called.</returns>
     public bool DisplayInterstitial(string? unitId, Action? onVideoClosed)
     {
         if (!ConfigSettings.Settings.AdsEnabled || !CheckIsInit())
@@ -77,9 +77,9 @@ internal sealed class AdsService : IInitializable, IStartable
         return InterstitialAdsComponent.DisplayInterstitial(unitId, onVideoClosed);
     }
 
-    /// <param name="unitId">None for the app's usual one.</param>
-    /// <param name="resultCallback">Comes only when the reward was earned.</param>
-    /// <returns>Whether the video could be asked for.</returns>
+    /// <param name="unitId">Null for the app's default unit.</param>
+    /// <param name="resultCallback">Called only if the reward was earned.</param>
+    /// <returns>Whether the video could be requested.</returns>
     public bool PlayRewardingVideo(string? unitId, Action<bool> resultCallback)
     {
         if (!CheckIsInit())
@@ -90,7 +90,7 @@ internal sealed class AdsService : IInitializable, IStartable
         return true;
     }
 
-    /// <param name="callback">Hears false when a video is being loaded, and true when it has come.</param>
+    /// <param name="callback">Called with false when a video is being loaded, and with true when it is ready.</param>
     public void RegisterOnRewardingVideoAvailable(Action<bool> callback) => RewardingVideoAdsComponent.OnVideoReadyEvent += callback;
 
     public void UnregisterOnRewardingVideoAvailable(Action<bool> callback) => RewardingVideoAdsComponent.OnVideoReadyEvent -= callback;

@@ -1,18 +1,18 @@
 namespace Corvelle;
 
-/// <summary>The places where an ad may come, as the configuration names them.</summary>
+/// <summary>The places where ads may be shown, by their names in the configuration.</summary>
 internal static class AdsSetupContent
 {
-    /// <summary>What holds for all places of a kind.</summary>
+    /// <summary>The settings for all places of a kind.</summary>
     public const string SETUP_BASE = "Base";
 
-    // Videos that are watched for a reward
+    // Rewarded videos
     public const string SETUP_RV = "rv";
     public const string SETUP_RV_SHOP = "shop";
     public const string SETUP_RV_INGAMELOWENERGY = "inGameLowEnergy";
     public const string SETUP_RV_INGAMEREWARD = "rewardInGame";
 
-    // Ads that come by themselves
+    // Interstitial ads
     public const string SETUP_IV = "iv";
     public const string SETUP_IV_UNIVERSE = "universe";
     public const string SETUP_IV_SEASON = "season";

@@ -3,8 +3,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// Decides at which place an ad may come, and when. The remote configuration sets the limits, for a run, a day and a stretch of time;
-/// what a save has seen is remembered. <see cref="AdsSetupContent"/> has the places.
+/// Decides when and where ads may be shown. The remote configuration contains the limits for a run, a day and an interval;
+/// the counts are stored for each save. The places are listed in <see cref="AdsSetupContent"/>.
 /// </summary>
 internal sealed class AdsSetupController : IRemoteConfigListener, IStartable
 {
@@ -29,22 +29,22 @@ internal sealed class AdsSetupController : IRemoteConfigListener, IStartable
             LoadSetup();
     }
 
-    /// <summary>There is a video, and this place may still show one in this run: at once, or after <see cref="SecUntilNextRV"/>.</summary>
+    /// <summary>Whether a video is loaded that this place may show in this run, now or after <see cref="SecUntilNextRV"/>.</summary>
     public bool IsRVAvailableNowOrSoon(string type) => _rewardVideoAds.IsAvailableNowOrSoon(type);
 
     public bool IsIVAvailableNowOrSoon(string type) => _interstitialVideoAds.IsAvailableNowOrSoon(type);
 
-    /// <summary>0 when one may come now.</summary>
+    /// <summary>0 if a video is allowed now.</summary>
     public double SecUntilNextRV(string type) => _rewardVideoAds.SecUntilNextOne(type);
 
     public double SecUntilNextIV(string type) => _interstitialVideoAds.SecUntilNextOne(type);
 
-    /// <summary>The configuration knows the place and lets it show ads.</summary>
+    /// <summary>Whether the configuration contains this place, and allows ads there.</summary>
     public bool IsRVActivated(string type) => _rewardVideoAds.IsActivated(type);
 
     public bool IsIVActivated(string type) => _interstitialVideoAds.IsActivated(type);
 
-    /// <summary>An ad for this place is loaded, whether or not it may come.</summary>
+    /// <summary>Whether an ad for this place is loaded, also if it may not be shown yet.</summary>
     public bool IsRVMediatorReady(string type) => _rewardVideoAds.IsMediatorReady(type);
 
     public bool IsIVMediatorReady(string type) => _interstitialVideoAds.IsMediatorReady(type);
@@ -53,9 +53,9 @@ internal sealed class AdsSetupController : IRemoteConfigListener, IStartable
 
     public string? GetIVUnitId(string key) => _interstitialVideoAds.GetUnitId(key);
 
-    /// <summary>Plays a video for a reward. It counts when the reward was earned.</summary>
-    /// <param name="callback">True for the reward, false when no video begins. A video that is closed early calls nothing.</param>
-    /// <returns>Whether the video begins.</returns>
+    /// <summary>Shows a rewarded video. It is counted when the reward was earned.</summary>
+    /// <param name="callback">Called with true if the reward was earned, and with false if no video is shown. Not called if the video is closed early.</param>
+    /// <returns>Whether a video is shown.</returns>
     public bool WatchRV(string type, Action<bool>? callback)
     {
         void Earn(bool success)
@@ -70,8 +70,8 @@ internal sealed class AdsSetupController : IRemoteConfigListener, IStartable
         return false;
     }
 
-    /// <summary>Shows an ad. It counts at once.</summary>
-    /// <returns>Whether there is one. If not, nothing is called.</returns>
+    /// <summary>Shows an interstitial ad. It is counted immediately.</summary>
+    /// <returns>Whether an ad is shown. If not, the callback isn't called.</returns>
     public bool WatchIV(string type, Action? onVideoClosed)
     {
         if (!_interstitialVideoAds.Allows(type) || !AdsService.Instance.DisplayInterstitial(GetIVUnitId(type), onVideoClosed))
@@ -80,7 +80,7 @@ internal sealed class AdsSetupController : IRemoteConfigListener, IStartable
         return true;
     }
 
-    /// <summary>Another save has seen other ads.</summary>
+    /// <summary>Reads the counts of the current save.</summary>
     private void LoadForSave() => VantorRoutineHost.Instance.StartRoutine(nameof(LoadSetupWhenAdServiceInitialized), LoadSetupWhenAdServiceInitialized());
 
     private async Coroutine LoadSetupWhenAdServiceInitialized()

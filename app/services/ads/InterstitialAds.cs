@@ -1,12 +1,12 @@
 namespace Corvelle;
 
-/// <summary>Ads that come between two things.</summary>
+/// <summary>Ads that are shown between two pages or chapters.</summary>
 internal class InterstitialAds() : AdsComponent("Interstitial")
 {
     private Action? _onVideoWatchedCallback;
 
-    /// <param name="onVideoClosed">It never comes when there is no ad to close.</param>
-    /// <returns>Whether the ad comes.</returns>
+    /// <param name="onVideoClosed">Not called if no ad is shown.</param>
+    /// <returns>Whether an ad is shown.</returns>
     public virtual bool DisplayInterstitial(string? unitId, Action? onVideoClosed)
     {
         _onVideoWatchedCallback = onVideoClosed;

@@ -1,15 +1,15 @@
 namespace Corvelle;
 
-/// <summary>Videos that are watched for a reward.</summary>
+/// <summary>Videos for which the reader gets a reward.</summary>
 internal class RewardingVideoAds() : AdsComponent("Rewarding Video")
 {
     private Action<bool>? _onVideoWatchedCallback;
     private Action? _onVideoClosed;
 
-    /// <summary>A video is being loaded (false) or has come (true).</summary>
+    /// <summary>Raised with false when a video is being loaded, and with true when it is ready.</summary>
     public event Action<bool>? OnVideoReadyEvent;
 
-    /// <param name="resultCallback">Hears only of a reward that was earned.</param>
+    /// <param name="resultCallback">Called only if the reward was earned.</param>
     public virtual void PlayRewardingVideo(string? unitId, Action<bool>? resultCallback, Action? onVideoClosed)
     {
         Keep(resultCallback, onVideoClosed);

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Keeps an ad of one unit at hand: the next one is loaded when the last was earned or closed, or couldn't be had.</summary>
+/// <summary>Keeps one ad of a unit loaded. The next one is requested when the last was watched or closed, or failed to load.</summary>
 internal sealed class UnitIdManager
 {
     private readonly AdsComponent _parent;
@@ -19,7 +19,7 @@ internal sealed class UnitIdManager
 
     public bool IsLoaded => _ad is { IsLoaded: true };
 
-    /// <summary>Asks for an ad once there is a network. While one request waits, another adds nothing.</summary>
+    /// <summary>Requests an ad after a delay, as soon as the ad network can be reached. Ignored while another request is waiting.</summary>
     public async Coroutine RequestIn(double seconds)
     {
         await AdMobManager.Instance.WaitForInitialization();
@@ -32,7 +32,7 @@ internal sealed class UnitIdManager
         _isRequesting = false;
     }
 
-    /// <returns>Whether there was one to show.</returns>
+    /// <returns>Whether an ad was loaded.</returns>
     public bool Show()
     {
         ScreenTurn.Instance.MayTurnTo = ScreenOrientation.Automatic;
@@ -42,7 +42,7 @@ internal sealed class UnitIdManager
         return true;
     }
 
-    /// <summary>An ad that was chosen for the reader gives way to another.</summary>
+    /// <summary>Replaces a loaded ad if it is personalised.</summary>
     public void ForgetPersonalised()
     {
         if (_ad is not { IsPersonalised: true })
@@ -59,7 +59,7 @@ internal sealed class UnitIdManager
         _ad.Load(AdMobManager.Instance.CreateAdRequest());
     }
 
-    /// <summary>Who is told may show the next ad: by then the network has done with this one.</summary>
+    /// <summary>Handles the event one frame later: its listeners may show the next ad, for which the network has to be done with this one.</summary>
     private async Coroutine Handle(AdEvent what)
     {
         await Wait.Frame;

@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Asks a newcomer once what may be counted and told. There is no way around an answer but out of the app.</summary>
+/// <summary>Asks a new reader, once, for her consent to tracking and marketing. She can only answer or quit the app.</summary>
 internal sealed class AIOLegalAndPrivacyPage : ConsentPage, ISingleton<AIOLegalAndPrivacyPage>
 {
     private const string Frame = "GDPRConsent";
 
-    /// <summary>Between the switches and what is told below them, beside their own gap.</summary>
+    /// <summary>Additional space between the switches and the explanations below them.</summary>
     private const float GapAbove = Theme.GroupGap - Theme.SmallGap;
 
     internal readonly AiOAutoResizableHeader _moreInfosUI = new() { _targetHeight = (0, 0) };
@@ -19,7 +19,7 @@ internal sealed class AIOLegalAndPrivacyPage : ConsentPage, ISingleton<AIOLegalA
 
     public static SceneObject Template() => new AIOLegalAndPrivacyPage().Build();
 
-    /// <summary>Asks whoever hasn't answered yet.</summary>
+    /// <summary>Opens the page unless the reader has answered before.</summary>
     public static void ShowIfNeeded() => GDPRService.Instance.RequestPopupSettings(null);
 
     public override void Hide()

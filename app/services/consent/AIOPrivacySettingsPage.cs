@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Shows the reader what she allows, and lets her change it.</summary>
+/// <summary>The settings page on which the reader can change her consent.</summary>
 internal sealed class AIOPrivacySettingsPage : ConsentPage, ISingleton<AIOPrivacySettingsPage>
 {
     public static AIOPrivacySettingsPage? Instance => Services.Find<AIOPrivacySettingsPage>();

@@ -2,15 +2,15 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The system's own question whether an app may follow its reader. No desktop asks it: all is as if she had said yes.</summary>
+/// <summary>App tracking transparency, a permission that some phones ask for. Desktops don't, so it counts as granted.</summary>
 internal static class ATT
 {
     public static bool IsDisplayed => false;
 
-    /// <summary>The system asks, and its answer decides about marketing.</summary>
+    /// <summary>Whether the system asks for the permission. Its answer then also applies to marketing.</summary>
     public static bool IsGoodDeviceForAtt() => false;
 
-    /// <param name="userCallback">Called once she has answered.</param>
+    /// <param name="userCallback">Called when the reader has answered.</param>
     public static void Show(Action userCallback) => userCallback();
 
     public static async Coroutine WaitForUserAction(Action userCallback) => userCallback();

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Asks the reader what may be counted and told. A switch alone changes nothing: both are read when she saves.</summary>
+/// <summary>Base class for pages with the two switches for tracking and marketing. They are applied only when the reader saves.</summary>
 internal abstract class ConsentPage : AIOAbstractPage
 {
     internal readonly Toggle _trackingToggle = new();
@@ -22,13 +22,13 @@ internal abstract class ConsentPage : AIOAbstractPage
     public override void Show()
     {
         if (IsShown)
-            return;                              // the back key shows it again after a question over it, and she may have chosen already
-        Selection.Current = null;                // keys mustn't reach what lies behind
+            return;                              // shown again after a question was closed: keep the switches as the reader has set them
+        Selection.Current = null;                // otherwise keys would still reach the page behind
         _popUpStartDate = Clock.LocalNow;
         TrackNavigationEvent("Settings", "Legals and privacy", "");
         Prepare();
         if (ATT.IsGoodDeviceForAtt())
-            _marketingToggle.Owner.Parent!.Active = false;       // the system asks for it
+            _marketingToggle.Owner.Parent!.Active = false;       // the system asks for this permission itself
         base.Show();
         _trackingToggle.SetQuietly(GDPRService.Instance.TrackingConsent);
         _marketingToggle.SetQuietly(GDPRService.Instance.MarketingConsent);
@@ -58,10 +58,10 @@ internal abstract class ConsentPage : AIOAbstractPage
         NavigationService.Instance.RemoveHistory(this, _uiParameters);
     }
 
-    /// <summary>Before the page is seen.</summary>
+    /// <summary>Called before the page becomes visible.</summary>
     protected virtual void Prepare() { }
 
-    /// <param name="details">What follows the two switches.</param>
+    /// <param name="details">Shown below the two switches.</param>
     protected SceneObject Build(SceneObject otherButton, params SceneObject[] details)
     {
         _displayInterfaceBackground = PlaysSounds = true;

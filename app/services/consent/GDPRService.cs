@@ -2,14 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the reader allows. Both are granted until she says otherwise, but nothing is sent before she has answered.</summary>
+/// <summary>The reader's consent to tracking and marketing. Both default to granted, but nothing is sent before she has answered.</summary>
 internal sealed class GDPRService
 {
     private Action? _validateCallback;
 
     public GDPRService() => FollowAtt();
 
-    /// <summary>Gets whether tracking and marketing are allowed, also when that is as before.</summary>
+    /// <summary>Passes the consent to tracking and to marketing, which may be the same as before.</summary>
     public event Action<bool, bool>? OnNewGDPRSettingsEvent;
 
     public static GDPRService Instance => Services.Get<GDPRService>();
@@ -18,12 +18,12 @@ internal sealed class GDPRService
 
     public bool MarketingConsent { get; set; } = MyPrefs.GetInt(VantorPrefs.GDPR_MARKETING, 1) == 1;
 
-    /// <summary>She has answered, whether with yes or no.</summary>
+    /// <summary>Whether the reader has answered.</summary>
     public bool ConsentAlreadySet => MyPrefs.HasKey(VantorPrefs.GDPR_TRACKING);
 
     public bool ElligibleToMarketing => MarketingConsent && ConsentAlreadySet && ATT.IsAuthorized();
 
-    /// <summary>When the question was asked, in real seconds since the start.</summary>
+    /// <summary>When the question was shown, in seconds since the start of the app.</summary>
     public double PopupStartDate { get; private set; }
 
     public static AIOLegalAndPrivacyPage? GetConsentPopupUI() => AIOLegalAndPrivacyPage.Instance;
@@ -35,8 +35,8 @@ internal sealed class GDPRService
         PreferenceStore.Instance.Save();
     }
 
-    /// <summary>Asks, unless that is done.</summary>
-    /// <param name="callback">Called once there is an answer.</param>
+    /// <summary>Opens the question unless it was answered before.</summary>
+    /// <param name="callback">Called when there is an answer.</param>
     public void RequestPopupSettings(Action? callback)
     {
         if (ConsentAlreadySet)
@@ -50,7 +50,7 @@ internal sealed class GDPRService
         PopupStartDate = Clock.Seconds;
     }
 
-    /// <summary>Keeps both answers and tells them.</summary>
+    /// <summary>Stores both answers, and notifies listeners.</summary>
     public void ValidateSettings(Action? callback)
     {
         SaveSettings();
@@ -83,7 +83,7 @@ internal sealed class GDPRService
         });
     }
 
-    /// <summary>What the reader has told the system holds here, too.</summary>
+    /// <summary>Applies the permission that the reader has given to the system.</summary>
     private void FollowAtt()
     {
         if (!ATT.IsGoodDeviceForAtt() || !ATT.UserHasSelectedAuthorization() || ATT.IsAuthorized() == MarketingConsent)

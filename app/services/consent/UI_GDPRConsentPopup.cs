@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Asks what may be counted and told. More about it stands on a second panel, which the settings open directly.</summary>
+/// <summary>In the single-story app, asks for consent to tracking and marketing. A second panel explains it.</summary>
 internal sealed class UI_GDPRConsentPopup : VantorUI, ISingleton<UI_GDPRConsentPopup>
 {
     internal readonly Toggle _trackingToggle = new();
@@ -39,13 +39,13 @@ internal sealed class UI_GDPRConsentPopup : VantorUI, ISingleton<UI_GDPRConsentP
     public override void Show()
     {
         if (IsShown)
-            return;                              // the back key leads here from what is told about it, and she may have chosen already
-        _registerBackButtonOnShowHide = GDPRService.Instance.ConsentAlreadySet;      // before that there is nothing to go back to
+            return;                              // back from the explanations: keep the switches as the reader has set them
+        _registerBackButtonOnShowHide = GDPRService.Instance.ConsentAlreadySet;      // the first question can't be left by the back key
         base.Show();
         ShowGDPR(SourceDisplay.START_APP);
     }
 
-    /// <summary>Earlier, one would see the panels change places while they fade.</summary>
+    /// <summary>Resets the panels only here, as the change would be visible while the popup fades out.</summary>
     public override void OnExitViewport()
     {
         base.OnExitViewport();
@@ -74,7 +74,7 @@ internal sealed class UI_GDPRConsentPopup : VantorUI, ISingleton<UI_GDPRConsentP
         Hide();
     }
 
-    /// <summary>A toggle alone changes nothing: both are read when the reader saves.</summary>
+    /// <summary>Does nothing: both switches are read when the reader saves.</summary>
     public void UIClick_SetTrackingConsent() { }
 
     public void UIClick_SetMarketingConsent() { }
@@ -90,7 +90,7 @@ internal sealed class UI_GDPRConsentPopup : VantorUI, ISingleton<UI_GDPRConsentP
     private void ShowGDPR(SourceDisplay source)
     {
         _sourceDisplay = source;
-        Selection.Current = null;                // keys mustn't reach what lies behind
+        Selection.Current = null;                // otherwise keys would still reach the page behind
         _trackingToggle.SetQuietly(GDPRService.Instance.TrackingConsent);
         _marketingToggle.SetQuietly(GDPRService.Instance.MarketingConsent);
         SetMoreInfos(source == SourceDisplay.SETTINGS);

@@ -3,16 +3,19 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What a reader has achieved, in percent.</summary>
+/// <summary>Simulates the list of achievements of a phone's game service.</summary>
 internal sealed class AchievementsPanel : DesktopPanel
 {
     public static void Open()
     {
         var overlay = new AchievementsPanel();
         var close = Theme.Button("Close", overlay.Close, ButtonKind.Primary).Localized("CLOSE").Sized(width: 320);
-        var list = Theme.Column("List", Theme.CardGap, [.. GameServices.Instance.Achievements.Select(static achievement => Row(achievement.Id, achievement.Progress))]);
-        var panel = Popup.Panel(null, Theme.Text("", Theme.SectionTitle, "Title").Localized("ACHIEVEMENTS"), Popup.Scrolling("Achievements", list), Theme.Buttons(close))
-            .Sized(width: Width);
+        var list = Theme.Column("List", Theme.CardGap,
+            [.. GameServices.Instance.Achievements.Select(static achievement => Row(achievement.Id, achievement.Progress))]);
+        var panel = Popup.Panel(null,
+            Theme.Text("", Theme.SectionTitle, "Title").Localized("ACHIEVEMENTS"),
+            Popup.Scrolling("Achievements", list), Theme.Buttons(close))
+                .Sized(width: Width);
         overlay.Open(Popup.FitHeight(overlay.Stage(panel, close), panel), close);
     }
 
@@ -24,9 +27,11 @@ internal sealed class AchievementsPanel : DesktopPanel
             ? i18n.Translate("ACHIEVEMENT_CHAPTER").Replace("{X}", id["chapter".Length..], StringComparison.Ordinal)
             : i18n.Translate("ACHIEVEMENT_FRIENDSHIP");
         var words = Theme.Row("Words", Theme.CardGap,
-            Theme.Text(name, Theme.Body), Theme.Text((progress / 100).ToString("P0", CultureInfo.CurrentCulture), Theme.Body with { Color = Theme.SecondaryTextColor }, "Percent"));
+            Theme.Text(name, Theme.Body),
+            Theme.Text((progress / 100).ToString("P0", CultureInfo.CurrentCulture), Theme.Body with { Color = Theme.SecondaryTextColor }, "Percent"));
         words.Children[1].Components.Add(new LayoutElement { FlexibleWidth = 0 });
         words.Arranged(widths: ChildSize.Fit);
-        return Theme.Column(id, Theme.TinyGap, words, new SceneObject("Line") { Components = { new ProgressBar { Value = (float)progress / 100 } } }.Sized(height: 6));
+        return Theme.Column(id, Theme.TinyGap, words,
+            new SceneObject("Line") { Components = { new ProgressBar { Value = (float)progress / 100 } } }.Sized(height: 6));
     }
 }

@@ -1,4 +1,4 @@
 namespace Corvelle;
 
-/// <summary>What the ad network tells about an ad.</summary>
+/// <summary>The events that the ad network reports about an ad.</summary>
 internal enum AdEvent { OnAdLoaded, OnAdFailedToLoad, OnAdFailedToShow, OnAdOpening, OnAdDidRecordImpression, OnPaidEvent, OnUserEarnedReward, OnAdClosed }

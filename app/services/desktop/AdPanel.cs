@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A test ad. It covers the window for a few seconds; who leaves earlier has earned nothing.</summary>
+/// <summary>A test ad that covers the window for a few seconds. Closing it earlier earns no reward.</summary>
 internal sealed class AdPanel : DesktopPanel, ISingleton<AdPanel>
 {
     private const float Duration = 5;
@@ -30,7 +30,7 @@ internal sealed class AdPanel : DesktopPanel, ISingleton<AdPanel>
         }.Filling();
     }
 
-    /// <param name="whenWatched">The time is up.</param>
+    /// <param name="whenWatched">Called when the time is up.</param>
     public static void Open(string unitId, bool isPersonalised, Action whenWatched, Action whenClosed)
     {
         var ad = new AdPanel { _whenWatched = whenWatched, _whenClosed = whenClosed };
@@ -88,7 +88,7 @@ internal sealed class AdPanel : DesktopPanel, ISingleton<AdPanel>
             Theme.Row("Buttons", Theme.CardGap, close, countdown)).Sized(width: 720);
     }
 
-    /// <summary>The film runs beside the words; in a tall window it runs above them.</summary>
+    /// <summary>Places the film beside the text or, in a portrait window, above it.</summary>
     private void Place()
     {
         var window = Host.Current.ScreenSize;

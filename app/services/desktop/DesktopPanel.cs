@@ -3,8 +3,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// What a phone's system or another company's service would lay over the app: as long as it is there, the keys speak to it alone.
-/// Who opens one makes it and calls <c>Open</c>; it ends when it is closed.
+/// Simulates a panel that a phone's system or an external service would show over the app. While it is open it gets all key presses.
+/// Subclasses create themselves and call <c>Open</c>; closing destroys the panel.
 /// </summary>
 internal abstract class DesktopPanel : VantorUI
 {
@@ -14,16 +14,16 @@ internal abstract class DesktopPanel : VantorUI
 
     protected override bool IsOverOthers => true;
 
-    /// <summary>What Escape does.</summary>
+    /// <summary>Called for Escape.</summary>
     protected abstract void Dismiss();
 
-    /// <summary>A panel in the middle of the window, which dims.</summary>
-    /// <param name="mainButton">Enter presses it.</param>
+    /// <summary>Opens a panel in the middle of the window, over a dimmed background.</summary>
+    /// <param name="mainButton">The button that Enter presses.</param>
     /// <returns>The panel.</returns>
     protected SceneObject OpenPanel(SceneObject mainButton, params SceneObject[] content)
     {
         var panel = Theme.Panel(content).Sized(width: Width);
-        panel.Get<Picture>()!.Color = Color.White;       // nothing may shine through
+        panel.Get<Picture>()!.Color = Color.White;       // opaque
         Open(Stage(panel, mainButton), mainButton);
         return panel;
     }
@@ -41,7 +41,7 @@ internal abstract class DesktopPanel : VantorUI
         return Popup.Stage(this, panel, ZOrder.Device).With(new Picture { Color = Theme.Dim });
     }
 
-    /// <summary>Fades, and is gone.</summary>
+    /// <summary>Fades the panel out, then destroys it.</summary>
     protected void Close()
     {
         if (!IsShown)
@@ -58,7 +58,7 @@ internal abstract class DesktopPanel : VantorUI
             Selection.Current = _mainButton;
         if (!Input.WasPressed(Key.Escape))
             return;
-        Input.Use(Key.Escape);                   // it goes no page back
+        Input.Use(Key.Escape);                   // otherwise the app would go back a page as well
         Dismiss();
     }
 

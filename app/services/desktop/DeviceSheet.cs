@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A sheet over all others for what belongs to the device and not to the app. It outlives scenes.</summary>
+/// <summary>A canvas above all others, for panels that belong to the device and not to the app. It survives a change of scenes.</summary>
 internal sealed class DeviceSheet : Component
 {
     private readonly CanvasScaler _scaler = new();
@@ -18,7 +18,7 @@ internal sealed class DeviceSheet : Component
         root.SurviveLoads();
     }
 
-    /// <summary>Nothing lies over it that the keys should speak to instead.</summary>
+    /// <summary>Whether no other panel covers this one, so that it should get the key presses.</summary>
     public static bool IsOnTop(SceneObject content)
     {
         var hit = Pointer.Find(Host.Current.ScreenSize / 2);

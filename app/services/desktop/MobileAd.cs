@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>One ad: it is loaded, and shown once.</summary>
+/// <summary>A single ad, which can be shown once.</summary>
 internal sealed class MobileAd(string unitId, bool isRewarded)
 {
     private const double TimeToLoad = 1;
@@ -11,10 +11,10 @@ internal sealed class MobileAd(string unitId, bool isRewarded)
 
     public bool IsLoaded { get; private set; }
 
-    /// <summary>Chosen for this reader.</summary>
+    /// <summary>Whether the ad was chosen for this reader.</summary>
     public bool IsPersonalised { get; private set; }
 
-    /// <param name="extras">What the network should know about this request.</param>
+    /// <param name="extras">Additional parameters for the ad network.</param>
     public void Load(IReadOnlyDictionary<string, string> extras)
     {
         IsPersonalised = !extras.ContainsKey(MobileAds.NonPersonalised);

@@ -2,26 +2,26 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The ad network. On a desktop it has test ads alone, which come and go like real ones.</summary>
+/// <summary>Simulates the ad network with test ads that load and close like real ones.</summary>
 internal sealed class MobileAds
 {
-    /// <summary>The extra of a request for ads that aren't chosen for the reader.</summary>
+    /// <summary>Parameter of a request for ads that aren't personalised.</summary>
     public const string NonPersonalised = "npa";
 
     private const double TimeToStart = 0.3;
 
     public static MobileAds Instance => Services.Get<MobileAds>();
 
-    /// <summary>Test ads come from this machine: only its flight mode keeps them away.</summary>
+    /// <summary>Test ads need no internet connection, but aren't available in flight mode.</summary>
     public static bool CanReach => !Network.Instance.IsOff;
 
-    /// <summary>The network never gets ready, so no ads come.</summary>
+    /// <summary>For tests and samples: while this is set, the network doesn't become ready, and there are no ads.</summary>
     public bool IsOff { get; set; }
 
-    /// <param name="done">Hears who delivers ads.</param>
+    /// <param name="done">Called with the list of ad providers.</param>
     public void Initialize(Action<IReadOnlyList<Adapter>> done) => VantorRoutineHost.Start(Start(done));
 
-    /// <summary>Tells those who deliver the ads whether they may know the reader.</summary>
+    /// <summary>Passes the reader's consent on to the ad providers.</summary>
     public void SetAdapterConsent(bool consent) => Log.Debug("Consent of the adapters", $"{consent}");
 
     private async Coroutine Start(Action<IReadOnlyList<Adapter>> done)

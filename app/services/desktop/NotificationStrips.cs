@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Tells what the desktop hasn't told: a strip for each notification, in the corner of the window, until it was read.</summary>
+/// <summary>Shows notifications that the desktop couldn't show: each as a strip in the corner of the window, for some seconds or until it is closed.</summary>
 internal sealed class NotificationStrips : Component, ISingleton<NotificationStrips>
 {
     private const float Width = 656, Height = 144, IconSize = 88;
@@ -30,19 +30,23 @@ internal sealed class NotificationStrips : Component, ISingleton<NotificationStr
     private static SceneObject Image()
     {
         var icon = Theme.Image(IconName.Lamp, 56, Theme.Saltlight.Accent).Filling();
-        return new SceneObject("Image") { Components = { Theme.Background(Theme.FieldCorner, Theme.Saltlight.Background) }, Children = { icon } }.Sized(IconSize, IconSize);
+        return new SceneObject("Image") { Components = { Theme.Background(Theme.FieldCorner, Theme.Saltlight.Background) }, Children = { icon } }
+            .Sized(IconSize, IconSize);
     }
 
     private void Add(LocalNotification notification)
     {
         string title = notification.Title == notification.Body ? ConfigSettings.Settings.appDisplayName : notification.Title;
         var strip = Theme.Row("Notification", Theme.CardGap, Image(),
-            Theme.Column("Words", 0, Theme.Text(title, Theme.CardTitle with { MaxLines = 1 }, "Title"), Theme.Text(notification.Body, Theme.Note.InLines(2) with { Font = Theme.Regular }))
-                .With(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 }),
+            Theme.Column("Words", 0,
+                Theme.Text(title, Theme.CardTitle with { MaxLines = 1 }, "Title"),
+                Theme.Text(notification.Body, Theme.Note.InLines(2) with { Font = Theme.Regular }))
+                    .With(new LayoutElement { FlexibleWidth = 1, MinWidth = 0 }),
             Theme.IconButton("CloseNotification", IconName.Close, () => Dismiss(other => other == notification), ButtonKind.Words, Theme.SmallHeight))
                 .Sized(Width, Height).Arranged(widths: ChildSize.Fit, padding: new(Theme.CardGap, Theme.SmallGap))
                 .With(OuterEffect.Shadow(Theme.CardCorner), Theme.PanelBackground(corner: Theme.CardCorner), new CanvasGroup { Alpha = 0 },
-                    new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime, _handleInteractableStatus = false, _playOnEnable = true }, new Strip(notification));
+                    new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime, _handleInteractableStatus = false, _playOnEnable = true },
+                    new Strip(notification));
         Owner.Children.Add(strip);
     }
 

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A file and a text to pass on: the one lies in our folder, the other can be copied.</summary>
+/// <summary>Simulates a phone's share dialog: it shows where the file is stored, and can copy the text.</summary>
 internal sealed class SharePanel : DesktopPanel
 {
     private const float PictureHeight = 376;
@@ -25,12 +25,13 @@ internal sealed class SharePanel : DesktopPanel
 
     protected override void Dismiss() => Close();
 
-    /// <summary>The picture; any other file by its name.</summary>
+    /// <summary>A preview of a picture, or the name of any other file.</summary>
     private static SceneObject Preview(string file)
     {
         if (Path.GetExtension(file) != ".png")
         {
-            return Theme.Column("File", Theme.SmallGap, Theme.Image(IconName.News, 72, Theme.SecondaryTextColor), Theme.Text(Path.GetFileName(file), Theme.Question))
+            return Theme.Column("File", Theme.SmallGap, Theme.Image(IconName.News, 72, Theme.SecondaryTextColor),
+                Theme.Text(Path.GetFileName(file), Theme.Question))
                 .Arranged(padding: new(Theme.GroupGap, Theme.GroupGap, Top: Theme.GroupGap, 0));
         }
         var shown = new Picture { Sprite = new(Texture.Load(file)) };

@@ -2,14 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The social network's own panel: which of its accounts is reading?</summary>
+/// <summary>Simulates the sign-in dialog of a social network, with a choice of test accounts.</summary>
 internal sealed class SignInPanel : DesktopPanel
 {
     private const float RowHeight = 112, FaceSize = 72;
 
     private Action<Json> _answered = null!;
 
-    /// <param name="answered">Gets the token of the chosen account, or "cancelled".</param>
+    /// <param name="answered">Called with the token of the chosen account, or with "cancelled".</param>
     public static void Open(Action<Json> answered)
     {
         var panel = new SignInPanel { _answered = answered };
@@ -26,7 +26,8 @@ internal sealed class SignInPanel : DesktopPanel
 
     private SceneObject Row(TestAccount account)
     {
-        var (picture, words) = (new Picture(), new Label { Text = $"{account.Name}\n<size=25><color={Theme.SecondaryTextColor}>{account.Email}</color></size>" });
+        var picture = new Picture();
+        var words = new Label { Text = $"{account.Name}\n<size=25><color={Theme.SecondaryTextColor}>{account.Email}</color></size>" };
         var row = Theme.Button(account.Name, () => Answer(account.MakeToken()), words: words).Sized(height: RowHeight);
         words.Style = Theme.Note with { Color = Theme.Ink, AutoSize = true, MaxSize = 32, MinSize = 22, Wrap = false };
         words.Owner.Get<LayoutElement>()!.FlexibleWidth = 1;

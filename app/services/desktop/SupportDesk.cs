@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The support desk as a test: questions with their answers, and what a ticket would carry. Nothing is sent.</summary>
+/// <summary>Simulates the support desk: shows common questions, and the data that a ticket would contain. Nothing is sent.</summary>
 internal sealed class SupportDesk : DesktopPanel
 {
     private readonly SceneObject _questions = Theme.Column("Questions", Theme.SmallGap);
@@ -13,9 +13,12 @@ internal sealed class SupportDesk : DesktopPanel
     {
         var desk = new SupportDesk();
         var close = Theme.Button("Close", desk.Close, ButtonKind.Primary).Localized("CLOSE").Sized(width: 320);
-        var page = Theme.Column("Page", Theme.GroupGap, desk._questions, Theme.Column("Ticket", Theme.SmallGap, Theme.Text("", Theme.CardTitle).Localized("SUPPORT_FIELDS"), desk._fields));
+        var page = Theme.Column("Page", Theme.GroupGap, desk._questions,
+            Theme.Column("Ticket", Theme.SmallGap, Theme.Text("", Theme.CardTitle).Localized("SUPPORT_FIELDS"), desk._fields));
         var panel = Popup.Panel(null,
-            Theme.Column("Head", Theme.TinyGap, Theme.Text("", Theme.SectionTitle).Localized("SUPPORT_HELLO"), Theme.Text("", Theme.Note with { Color = Theme.TestInk }).Localized("SUPPORT_ONLY_A_TEST")).Sized(height: 98),
+            Theme.Column("Head", Theme.TinyGap,
+                Theme.Text("", Theme.SectionTitle).Localized("SUPPORT_HELLO"),
+                Theme.Text("", Theme.Note with { Color = Theme.TestInk }).Localized("SUPPORT_ONLY_A_TEST")).Sized(height: 98),
             Popup.Scrolling("Words", page), Theme.Buttons(close));
         var stage = desk.Stage(panel, close).With(new TovricManager());
         return Popup.FitHeight(stage, panel);
@@ -37,7 +40,7 @@ internal sealed class SupportDesk : DesktopPanel
 
     protected override void Dismiss() => Close();
 
-    /// <summary>A question that unfolds its answer.</summary>
+    /// <summary>A question whose answer can be expanded.</summary>
     private static SceneObject Question(Json item)
     {
         var answer = Theme.Text(item["r"].Text ?? "", Theme.Body with { Color = Theme.SecondaryTextColor }, "Answer");
@@ -51,7 +54,7 @@ internal sealed class SupportDesk : DesktopPanel
         return row.With(ground, ring, button);
     }
 
-    /// <summary>Without an answer the desk has its fields alone.</summary>
+    /// <summary>Requests the questions from the server. If that fails, only the ticket's data are shown.</summary>
     private async Coroutine ListQuestions()
     {
         var answer = await GetWWWCrypt.Ask(ConfigSettings.URL.FAQ, new() { ["lg"] = _language });

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Signs the reader in to the system's service for players, if she wants that, and reports her achievements there.</summary>
+/// <summary>Signs the reader in to the system's game service, if she wants that, and reports her achievements to it.</summary>
 internal sealed class GameNetworkManager : IStartable, IDisposable
 {
     private readonly GameServices _services = GameServices.Instance;
@@ -11,7 +11,7 @@ internal sealed class GameNetworkManager : IStartable, IDisposable
 
     public bool IsInitializationCompleted { get; private set; }
 
-    /// <summary>It is known whether she is signed in.</summary>
+    /// <summary>Whether the service has reported if the reader is signed in.</summary>
     public bool IsSignInCompleted { get; private set; }
 
     public bool IsLoggedIn => _services.IsSignedIn;
@@ -36,13 +36,13 @@ internal sealed class GameNetworkManager : IStartable, IDisposable
 
     public void ShowAchievements() => AchievementsPanel.Open();
 
-    /// <param name="progress">Percent. It never goes down, and what comes too early is dropped.</param>
+    /// <param name="progress">In percent. Lower values than before are ignored, and so is everything until the reader is signed in.</param>
     public void UpdateAchievementProgress(string achievementId, double progress)
     {
         if (!IsInitializationCompleted || !IsSignInCompleted || !IsLoggedIn)
             Log.Warning("Not initialized or not signed in", achievementId);
         else if (_services.Achievements.FirstOrDefault(achievement => achievement.Id == achievementId) is not { Id: not null } known)
-            Log.Debug($"Warning achievement not found : {achievementId}");     // the levels of the challenges are reported, too
+            Log.Debug($"Warning achievement not found : {achievementId}");     // usual for the levels of challenges, which have no achievement
         else if (known.Progress < progress && !_services.Raise(achievementId, progress))
             Log.Error($"Error updating achievement progress : {achievementId}");
     }

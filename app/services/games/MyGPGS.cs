@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Turns what a reader does into achievements.</summary>
+/// <summary>Updates the achievements for chapters read and pictures shared.</summary>
 internal sealed class MyGPGS
 {
     private const int ChapterAchievements = 11, PercentPerShare = 10;
@@ -15,14 +15,14 @@ internal sealed class MyGPGS
 
     public bool IsAuth => _manager.IsLoggedIn;
 
-    /// <param name="chapter">The one that is open now; those before it are read.</param>
+    /// <param name="chapter">The chapter that was opened. All earlier ones count as read.</param>
     public void UnlockChapter(int chapter)
     {
         for (int read = 1; read < chapter && read <= ChapterAchievements; read++)
             _manager.UpdateAchievementProgress($"chapter{read}", 100);
     }
 
-    /// <summary>A picture is shared. Ten of them make a friend.</summary>
+    /// <summary>Call when a picture is shared. After ten of them the achievement is complete.</summary>
     public void ProgressScreenshot()
     {
         int count = MyPrefs.GetInt(VantorPrefs.PLAYER_NB_SCREENSHOTS) + 1;
@@ -30,7 +30,7 @@ internal sealed class MyGPGS
         MyPrefs.SetInt(VantorPrefs.PLAYER_NB_SCREENSHOTS, count);
     }
 
-    /// <param name="callback">Comes at once, not with the answer.</param>
+    /// <param name="callback">Called immediately, not when the sign-in is complete.</param>
     public void SignIn(CallbackEventHandler? callback)
     {
         _manager.SignIn();

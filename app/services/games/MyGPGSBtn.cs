@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Signs in to the service for players, and out again. Beside it stands the way to the achievements.</summary>
+/// <summary>The button that signs in to and out of the game service, with a second one that opens the list of achievements.</summary>
 internal sealed class MyGPGSBtn : VantorComponent
 {
     internal SceneObject? listBtn;

@@ -6,8 +6,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// What the app tells its reader while she is elsewhere. As long as it is in front, notifications wait in a queue;
-/// the system gets them when the app goes to the back, and gives them up when it returns.
+/// Notifications for the time when the app is in the background. While it is in the foreground they are kept in a queue,
+/// which is handed to the system when the app goes to the background, and taken back when it returns.
 /// </summary>
 internal sealed class NotificationServices : VantorComponent
 {
@@ -15,12 +15,12 @@ internal sealed class NotificationServices : VantorComponent
 
     private const double SecondsBetweenChecks = 15;
 
-    /// <summary>What is due sooner isn't worth a notification.</summary>
+    /// <summary>Notifications that are due sooner than this are dropped.</summary>
     public static readonly TimeSpan MinimumNotificationTime = TimeSpan.FromSeconds(2);
 
     internal OperatingMode mode = OperatingMode.QueueClearAndReschedule;
 
-    /// <summary>Numbers the queue on the app's icon.</summary>
+    /// <summary>Whether the app's icon shows the number of notifications.</summary>
     internal bool autoBadging = true;
 
     private Routine? _loopRoutine;
@@ -39,25 +39,25 @@ internal sealed class NotificationServices : VantorComponent
         QueueClearAndReschedule = QueueAndClear | RescheduleAfterClearing,
     }
 
-    /// <summary>The system has told one while the app was in front.</summary>
+    /// <summary>Raised when the system delivers a notification while the app is in the foreground.</summary>
     public event Action<PendingNotification>? LocalNotificationDelivered;
 
-    /// <summary>The time of one has passed while the app was in front.</summary>
+    /// <summary>Raised when a notification becomes due while the app is in the foreground.</summary>
     public event Action<PendingNotification>? LocalNotificationExpired;
 
     public static NotificationServices? Instance => Services.Find<NotificationServices>();
 
     public NotificationCenter Platform { get; private set; } = null!;
 
-    /// <summary>In the order in which they were asked for.</summary>
+    /// <summary>In the order in which they were scheduled.</summary>
     public List<PendingNotification> PendingNotifications { get; private set; } = [];
 
     public PendingNotificationStore Serializer { get; private set; } = null!;
 
     public bool Initialized { get; private set; }
 
-    /// <param name="days">After today.</param>
-    /// <param name="notBeforeHourOfTheDay">On the reader's clock.</param>
+    /// <param name="days">Days from today.</param>
+    /// <param name="notBeforeHourOfTheDay">Local time.</param>
     public static double GetSecondsUntilNotification(int days, int notBeforeHourOfTheDay)
     {
         var now = Clock.LocalNow;
@@ -72,7 +72,7 @@ internal sealed class NotificationServices : VantorComponent
         _ => "Default",
     };
 
-    /// <param name="channels">The first one takes what names none.</param>
+    /// <param name="channels">The first one is the default.</param>
     public void Initialize(params Channel[] channels)
     {
         if (Initialized)
@@ -122,7 +122,7 @@ internal sealed class NotificationServices : VantorComponent
         PendingNotifications.Clear();
     }
 
-    /// <summary>Takes one away that was told already.</summary>
+    /// <summary>Removes a notification that was delivered.</summary>
     public void DismissNotification(int notificationId)
     {
         CheckInitialized();
@@ -154,7 +154,7 @@ internal sealed class NotificationServices : VantorComponent
         _inForeground = !paused;
         if (paused)
         {
-            StoryReminders.Reschedule();            // from today on: she has just read
+            StoryReminders.Reschedule();         // their days count from the last time of reading, which is now
             HandOver();
         }
         else
@@ -169,7 +169,7 @@ internal sealed class NotificationServices : VantorComponent
             throw new InvalidOperationException("Must call Initialize() first.");
     }
 
-    /// <summary>The app is in front again. What is still to come goes back into the queue: its owners asked for it only once.</summary>
+    /// <summary>Called when the app returns to the foreground: takes undelivered notifications back from the system into the queue.</summary>
     private void TakeBack()
     {
         foreach (var notification in Platform.TakeUntold())
@@ -187,7 +187,7 @@ internal sealed class NotificationServices : VantorComponent
             pending.Notification.Scheduled = false;
     }
 
-    /// <summary>The app goes to the back.</summary>
+    /// <summary>Called when the app goes to the background: hands the queue to the system.</summary>
     private void HandOver()
     {
         if (mode.HasFlag(OperatingMode.Queue))
@@ -216,7 +216,7 @@ internal sealed class NotificationServices : VantorComponent
             pending.Notification.BadgeNumber = ++number;
     }
 
-    /// <summary>From the time of day. Several are asked for within a frame, and 0 stands for none.</summary>
+    /// <summary>Creates an id from the time. It must be unique also within a frame, and not 0, which means "no notification".</summary>
     private int MakeId()
     {
         string time = Clock.LocalNow.ToString("yyMMddHHmmssffffff", CultureInfo.InvariantCulture);

@@ -2,11 +2,11 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A notification that waits for its time.</summary>
+/// <summary>A notification that isn't due yet.</summary>
 internal sealed class PendingNotification(LocalNotification notification)
 {
     public LocalNotification Notification => notification;
 
-    /// <summary>It is set again at the next start of the app.</summary>
+    /// <summary>Whether it is scheduled again at the next start of the app.</summary>
     public bool Reschedule { get; set; }
 }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Keeps notifications in a file, for the next start. Numbers have their low byte first, texts their length in front.</summary>
+/// <summary>Stores notifications in a file for the next start. Numbers are little-endian, texts are preceded by their length.</summary>
 internal sealed class PendingNotificationStore(string file)
 {
     private const byte Version = 1;
@@ -28,7 +28,7 @@ internal sealed class PendingNotificationStore(string file)
         AtomicFile.Write(file, content.ToArray());
     }
 
-    /// <summary>Nothing when there is no file, or a damaged one.</summary>
+    /// <summary>Returns an empty list if the file is missing or damaged.</summary>
     public List<LocalNotification> Read()
     {
         if (!File.Exists(file))

@@ -1,8 +1,8 @@
 namespace Corvelle;
 
-/// <summary>The system's level where the app runs on a phone.</summary>
+/// <summary>The API level of Android.</summary>
 internal static class AndroidVersion
 {
-    /// <summary>0: this is none.</summary>
+    /// <summary>Always 0, as this isn't Android.</summary>
     public static int GetSDKLevel() => 0;
 }

@@ -3,16 +3,16 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Shares the screen or a picture. There is one file a day.</summary>
+/// <summary>Shares a screenshot or a picture. The file is named after the day, so there is only one a day.</summary>
 internal sealed class Screenshot : VantorComponent, ISingleton<Screenshot>
 {
-    /// <summary>These two stay on a captured screen.</summary>
+    /// <summary>Index in <see cref="ToHide"/> of the first object that is hidden; the ones before it stay visible.</summary>
     private const int FirstToHide = 2;
     private const double TimeToWrite = 0.5;
 
     internal double secondsBetweenScreen = 2;
 
-    /// <summary>What must not be on a captured screen.</summary>
+    /// <summary>Objects that are hidden while the screen is captured.</summary>
     internal SceneObject?[] ToHide = [];
 
     public static Screenshot? Instance => Services.Find<Screenshot>();
@@ -29,7 +29,7 @@ internal sealed class Screenshot : VantorComponent, ISingleton<Screenshot>
 
     public void ShareImage(Picture imgToShare) => DoSharing("", imgToShare.Sprite);
 
-    /// <param name="texte">Empty: the usual one.</param>
+    /// <param name="texte">If empty, the default text is used.</param>
     public void Execute(string texte) => DoSharing(texte, null);
 
     public void ExecuteNoViralPic(string texte) => DoSharing(texte, null);

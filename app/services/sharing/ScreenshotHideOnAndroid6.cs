@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Hides its object where the system wouldn't let it share.</summary>
+/// <summary>Hides its object on versions of Android that don't allow sharing.</summary>
 internal sealed class ScreenshotHideOnAndroid6 : Component
 {
     private const int LastThatShares = 22;

@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The one way to the support, for every page that offers it. Which way it is, the server's configuration says.</summary>
+/// <summary>Opens the support: a mail, a web page or the support desk, depending on the server's configuration.</summary>
 internal sealed class ContactUs : VantorComponent, ISingleton<ContactUs>
 {
     public const string Mail = "mail", Desk = "tovric";
 
-    /// <summary>A button that leads there.</summary>
+    /// <summary>A button that opens the support.</summary>
     public static SceneObject Template()
     {
         var contact = new ContactUs();
@@ -26,7 +26,7 @@ internal sealed class ContactUs : VantorComponent, ISingleton<ContactUs>
 
     public void OnClick() => ShowContact();
 
-    /// <summary>A mail with room for the question, and what the support has to know below it.</summary>
+    /// <summary>Opens a mail with space for the question, followed by the data that the support needs.</summary>
     public static void OpenLegacyMailComposer()
     {
         var (settings, device) = (ConfigSettings.Settings, Device.Instance);
@@ -48,7 +48,7 @@ internal sealed class ContactUs : VantorComponent, ISingleton<ContactUs>
         Open($"mailto:{settings.supportEmail}?subject={Escape(i18n.Translate("SUPPORT_TITLE"))}&body={body}");
     }
 
-    /// <param name="url">With gaps such as "${lang}", which are filled here.</param>
+    /// <param name="url">May contain placeholders such as "${lang}".</param>
     public static void OpenCustomURL(string url) => VantorRoutineHost.Start(FillAndOpen(url));
 
     public static void SendCustomerServiceTrackingData() => TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.CUSTOMER_SERVICE, new()
@@ -58,7 +58,7 @@ internal sealed class ContactUs : VantorComponent, ISingleton<ContactUs>
         ["sessionsCount"] = VantorPlatformMain.Instance?.GetNumberOfLaunch() ?? 1,
     }, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
 
-    // A place in a story stays readable: slashes mean nothing after the "?".
+    // Slashes needn't be escaped after the "?", and keep a position like "1/2/3" readable.
     private static string Escape(string value) => Uri.EscapeDataString(value).Replace("%2F", "/", StringComparison.Ordinal);
 
     private static async Coroutine FillAndOpen(string url)

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Installs the desk that stands on the same object, and lets it show its questions.</summary>
+/// <summary>Installs the support desk of the same object, and opens its list of questions.</summary>
 internal sealed class HelpshiftManager : Component
 {
     private const string Ios = "ios";

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What a desk is told about the reader, with the fields that its tickets have.</summary>
+/// <summary>Passes the data about the reader to the support desk, by the field names of its tickets.</summary>
 internal sealed class TovricManager : Component
 {
     private const string NoApp = "N/A", English = "en";
@@ -35,7 +35,7 @@ internal sealed class TovricManager : Component
         "ar", "cs", "da", "de", "en", "es", "fi", "fr", "hu", "id", "it", "ja", "ko", "nl", "no", "pl", "pt", "ru", "sv", "th", "tr", "vi", "zh-hant", "zh",
     ];
 
-    /// <summary>The desks of our apps, by their support id.</summary>
+    /// <summary>The support desks of all our apps, by their support id.</summary>
     private static readonly Dictionary<string, (string Id, string Ios, string Android, string App, string Name)> _desks = new()
     {
         ["c0a5e11e00b04d1e9a7e57f0a11b0075"] = ("corvelle", NoApp, "corvelle_platform_desktop", "1-corvelle", "Corvelle"),
@@ -75,10 +75,21 @@ internal sealed class TovricManager : Component
         var fields = new Json();
         foreach (var (key, type, value) in new (string, string, Json)[]
         {
-            ("country", "singleline", country), ("user_language", "dropdown", language), ("trevikid", "singleline", trevikID), ("iap", "checkbox", payer), ("payer", "checkbox", payer),
-            ("ingameid", "singleline", inGamePlayerID), ("fbid", "singleline", fbId), ("bundleid", "singleline", bundleId), ("game", "dropdown", helpshiftAppFullName),
-            ("progression", "singleline", progression), ("platform", "singleline", platform), ("osversion", "singleline", osVersion), ("device", "singleline", device),
-            ("model", "singleline", model), ("misc", "multiline", misc),
+            ("country", "singleline", country),
+            ("user_language", "dropdown", language),
+            ("trevikid", "singleline", trevikID),
+            ("iap", "checkbox", payer),
+            ("payer", "checkbox", payer),
+            ("ingameid", "singleline", inGamePlayerID),
+            ("fbid", "singleline", fbId),
+            ("bundleid", "singleline", bundleId),
+            ("game", "dropdown", helpshiftAppFullName),
+            ("progression", "singleline", progression),
+            ("platform", "singleline", platform),
+            ("osversion", "singleline", osVersion),
+            ("device", "singleline", device),
+            ("model", "singleline", model),
+            ("misc", "multiline", misc),
         })
             fields[key] = new Json { ["type"] = type, ["value"] = value };
         return new() { ["customIssueFields"] = fields };

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Prepares the support desk and opens it over the scene. As long as it is there, the back key leads nowhere.</summary>
+/// <summary>Opens the support desk over the scene. The back key is disabled while it is open.</summary>
 internal sealed class TovricService : VantorComponent
 {
     public const string TemplatePath = "Tovric/TovricManagerTemplate";
@@ -22,7 +22,7 @@ internal sealed class TovricService : VantorComponent
 
     private static NavigationService Navigation => NavigationService.Instance;
 
-    /// <returns>False when it can't be opened; the log has the reason.</returns>
+    /// <returns>False if it can't be opened; the reason is logged.</returns>
     public bool OpenTovric()
     {
         if (Alive(_tovricManager))
@@ -43,7 +43,7 @@ internal sealed class TovricService : VantorComponent
 
     public static SceneObject? GetUIRoot() => VantorUIRoot.FindRoot()?.Children.FirstOrDefault();
 
-    /// <summary>The scene ends, and a desk that is still open with it.</summary>
+    /// <summary>Enables the back key again if the scene ends while the support desk is open.</summary>
     protected override void OnDestroy()
     {
         if (_tovricManager != null)
@@ -54,12 +54,19 @@ internal sealed class TovricService : VantorComponent
     {
         var build = ConfigSettings.Settings;
         string home = build.aioBuild ? "aio home page" : "standalone home page";
-        (manager.tovricUID, manager.environment) = (settings.Id, $"{settings.GameVersion}");
-        (manager.country, manager.language) = (country, i18n.GetInstance().GetCurrentAppLanguage().ToLowerInvariant());
-        (manager.payer, manager.inGamePlayerID) = (SupportFacts.IsPayer, SavesManager.Instance._currentSaveId);
+        manager.tovricUID = settings.Id;
+        manager.environment = $"{settings.GameVersion}";
+        manager.country = country;
+        manager.language = i18n.GetInstance().GetCurrentAppLanguage().ToLowerInvariant();
+        manager.payer = SupportFacts.IsPayer;
+        manager.inGamePlayerID = SavesManager.Instance._currentSaveId;
         manager.misc = string.Join('\n',
-            $"Facebook ID:{FBLinker.Instance.GetUserId()}", $"Bundle:{build.bundleID}", $"Build Version:{build.bundleVersion}", $"OS Version:{Device.Instance.System}",
-            $"Current Game Played:{SupportFacts.Game ?? home}", $"Progression:{SupportFacts.Progress}");
+            $"Facebook ID:{FBLinker.Instance.GetUserId()}",
+            $"Bundle:{build.bundleID}",
+            $"Build Version:{build.bundleVersion}",
+            $"OS Version:{Device.Instance.System}",
+            $"Current Game Played:{SupportFacts.Game ?? home}",
+            $"Progression:{SupportFacts.Progress}");
     }
 
     private (LogLevel Level, string Infos, string Details)? FindObstacle()

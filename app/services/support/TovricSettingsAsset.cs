@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>The desk that answers this app's readers.</summary>
+/// <summary>Settings of the support desk.</summary>
 internal sealed class TovricSettingsAsset
 {
     public const string Path = "Extras/Tovric settings";

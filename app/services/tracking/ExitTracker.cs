@@ -4,12 +4,12 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// Measures how long the app is used, and tells when each stretch of use begins and ends, also when the last run was killed.
-/// Whatever waits to be counted is kept when the app is left.
+/// Measures how long the app is used, and tracks the start and end of each session, also if the last run was killed.
+/// Unsent events are stored when the app is left.
 /// </summary>
 internal sealed class ExitTracker : VantorComponent
 {
-    private const long LongestBreak = 300; // s
+    private const long LongestBreak = 300;       // seconds without input after which a session counts as timed out
     private const string Closed = "app_closed", TimeOut = "timeOut", Interrupt = "interrupt";
 
     private bool _isStarted;
@@ -84,8 +84,8 @@ internal sealed class ExitTracker : VantorComponent
         TrackMobileStartEvent();
     }
 
-    /// <summary>Adds the time since the last look. Only whole seconds count, so the rest is left for the next one.</summary>
-    /// <returns>Seconds; 0 when the clock was set back.</returns>
+    /// <summary>Adds the time since the last call. Only whole seconds are counted; the rest is left for the next call.</summary>
+    /// <returns>Seconds; 0 if the clock was set back.</returns>
     private static long UpdatePlayerStatus()
     {
         long now = Clock.LocalNow.Ticks;

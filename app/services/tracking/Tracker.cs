@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Hands events on to a service that counts them. Join one to <see cref="TrackingService"/>, and everything reaches it.</summary>
+/// <summary>Base class for analytics services. One that is added to <see cref="TrackingService"/> gets all events.</summary>
 internal abstract class Tracker : IInitializable
 {
     private bool _isInit;
@@ -38,7 +38,7 @@ internal abstract class Tracker : IInitializable
 
     public virtual void ApplicationStop() { }
 
-    /// <returns>False when it has to be sent again.</returns>
+    /// <returns>False if the event has to be sent again.</returns>
     public virtual bool TrackEvent(string eventName, Json eventParameters) => true;
 
     protected void SetAsInitialized()

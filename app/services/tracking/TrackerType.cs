@@ -1,4 +1,4 @@
 namespace Corvelle;
 
-/// <summary>Trackers may want parameters of their own for an event. All others take those of <see cref="NOT_DEFINED"/>.</summary>
+/// <summary>An event can have different parameters for each type of tracker. Those of <see cref="NOT_DEFINED"/> are the default.</summary>
 internal enum TrackerType { NOT_DEFINED }

@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>The names of everything that is counted.</summary>
+/// <summary>The names of all tracked events.</summary>
 internal static class TrackingEvents
 {
     // The app

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The trackers: it starts them, tells them what the reader allows, and gives each event to all that are ready. This build has none.</summary>
+/// <summary>Starts the trackers, passes the reader's consent to them, and sends each event to all that are ready. This app has no trackers.</summary>
 internal sealed class TrackingService : IInitializable
 {
     private readonly List<Tracker> _trackersList = [];
@@ -15,7 +15,7 @@ internal sealed class TrackingService : IInitializable
 
     public enum AdFormat { Static, Video, Banner, Offerwall, MRAID, Playable_Ads }
 
-    /// <summary>All trackers are ready.</summary>
+    /// <summary>Raised when all trackers are ready.</summary>
     public event Action<IInitializable>? OnInitializedEvent;
 
     public static TrackingService Instance => Services.Get<TrackingService>();
@@ -45,7 +45,7 @@ internal sealed class TrackingService : IInitializable
         }
     }
 
-    /// <returns>False when a tracker wants it again.</returns>
+    /// <returns>False if a tracker needs the event again.</returns>
     public bool TrackEvent(EventToSend eventToSend)
     {
         bool isTaken = true;

@@ -2,11 +2,11 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Ads: when one begins and what became of it.</summary>
+/// <summary>Events for ads.</summary>
 internal sealed partial class TrackingSpooler
 {
-    /// <param name="sender">The screen that shows it.</param>
-    /// <param name="adAvailable">There was one.</param>
+    /// <param name="sender">The screen that shows the ad.</param>
+    /// <param name="adAvailable">Whether there was an ad.</param>
     public void TrackAdStart(TrackingService.AdPurpose purpose, TrackingService.AdFormat format, string sender, bool adAvailable)
     {
         if (adAvailable)
@@ -22,9 +22,10 @@ internal sealed partial class TrackingSpooler
         }, trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
     }
 
-    /// <param name="watchTime">Seconds.</param>
-    /// <param name="maxReached">There will be no more today.</param>
-    public void TrackAdFinished(TrackingService.AdPurpose purpose, TrackingService.AdFormat format, string sender, bool isLoaded, int watchTime, int rewardValue, bool maxReached) =>
+    /// <param name="watchTime">In seconds.</param>
+    /// <param name="maxReached">Whether the limit for today is reached.</param>
+    public void TrackAdFinished(
+        TrackingService.AdPurpose purpose, TrackingService.AdFormat format, string sender, bool isLoaded, int watchTime, int rewardValue, bool maxReached) =>
         TrackCustomEvent(TrackingEvents.AD_FINISHED, new()
         {
             ["isLoaded"] = isLoaded ? 1 : 0,
@@ -35,22 +36,23 @@ internal sealed partial class TrackingSpooler
             ["rewardValue"] = rewardValue,
         });
 
-    /// <summary>Shows an ad where the configuration has one for this place.</summary>
-    /// <param name="adType">The place.</param>
-    /// <returns>Whether one is shown.</returns>
+    /// <summary>Shows an interstitial ad if the configuration allows one at this place.</summary>
+    /// <param name="adType">The place, from <see cref="AdsSetupContent"/>.</param>
+    /// <returns>Whether an ad is shown.</returns>
     public bool TrackIVAd(string adType, string sender)
     {
         if (!AdsSetupController.Instance.IsIVActivated(adType))
             return false;
         double start = Clock.Seconds;
         bool isShown = AdsSetupController.Instance.WatchIV(adType, () => TrackAdFinished(
-            TrackingService.AdPurpose.Display, TrackingService.AdFormat.Video, sender, isLoaded: true, (int)(Clock.Seconds - start), rewardValue: 0, maxReached: false));
+            TrackingService.AdPurpose.Display, TrackingService.AdFormat.Video, sender,
+            isLoaded: true, (int)(Clock.Seconds - start), rewardValue: 0, maxReached: false));
         TrackAdStart(TrackingService.AdPurpose.Display, TrackingService.AdFormat.Video, sender, isShown);
         return isShown;
     }
 
-    /// <summary>Shows a video that is watched for a reward.</summary>
-    /// <param name="callback">Gets whether the reward was earned.</param>
+    /// <summary>Shows a rewarded video.</summary>
+    /// <param name="callback">Called with whether the reward was earned, but not if the video is closed early.</param>
     public void TrackRVAd(string adType, string sender, int rewardValue, Action<bool> callback)
     {
         double start = Clock.Seconds;
@@ -62,7 +64,7 @@ internal sealed partial class TrackingSpooler
         TrackAdStart(TrackingService.AdPurpose.Rewarded, TrackingService.AdFormat.Video, sender, hasBegun);
     }
 
-    /// <summary>Whether there will be another one is known only when the next video has come.</summary>
+    /// <summary>Waits for the next video, as only then it is known whether the limit is reached.</summary>
     private async Coroutine TrackRVAdFinished(string adType, string sender, int rewardValue, bool isEarned, int seconds)
     {
         var ads = AdsSetupController.Instance;
@@ -71,7 +73,7 @@ internal sealed partial class TrackingSpooler
             maxReached: !ads.IsRVAvailableNowOrSoon(adType) || ads.SecUntilNextRV(adType) != 0);
     }
 
-    /// <summary>All ads, and the runs of the app that had any.</summary>
+    /// <summary>Counts all ads, and the runs of the app in which ads were shown.</summary>
     private static void CountAd()
     {
         Add(VantorPrefs.ADS_TOTAL_COUNT);

@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What many events say beside their own parameters: the energies, the place in the story, and the book.</summary>
+/// <summary>Parameters that are added to many events: the energies, the position in the story, and the book.</summary>
 internal sealed partial class TrackingSpooler
 {
     private const string NoBook = "null";
 
-    /// <summary>Where the reader is, as a path.</summary>
+    /// <summary>The reader's position as a path.</summary>
     public static string GetProgressDetails()
     {
         var progression = Progression.Instance;
@@ -39,7 +39,7 @@ internal sealed partial class TrackingSpooler
             AddBook(parameters, book ?? FindBookBeingRead(progression));
     }
 
-    /// <summary>What the event itself says about its book stays.</summary>
+    /// <summary>Doesn't replace what the event already contains about its book.</summary>
     private static void AddBook(Json parameters, AbstractBook? book)
     {
         if (parameters["book"].Kind == JsonKind.None)

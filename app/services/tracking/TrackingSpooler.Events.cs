@@ -2,17 +2,17 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The events that are told in many places, or that need more than their parameters.</summary>
+/// <summary>Events that are tracked in several places, or whose parameters have to be computed.</summary>
 internal sealed partial class TrackingSpooler
 {
-    /// <summary>A secret scene was bought when the product's name ends so.</summary>
+    /// <summary>Products for secret scenes end with this.</summary>
     private const string SecretSceneProduct = "secret2";
 
     private static string Group => SavesManager.Instance.GetCurrentActiveProfileABGroup();
 
-    /// <summary>Something was paid for in the platform's store.</summary>
-    /// <param name="ui">Where it was offered.</param>
-    /// <param name="book">The book that it is for.</param>
+    /// <summary>A purchase in the platform's store.</summary>
+    /// <param name="ui">The screen on which it was offered.</param>
+    /// <param name="book">The book for which it was bought.</param>
     public void TrackPurchase(string productID, decimal amount, string currency, string transactionID, string description,
         string ui, string shopId, string shopItemId, AbstractBook? book)
     {
@@ -54,8 +54,8 @@ internal sealed partial class TrackingSpooler
             Track(TrackingEvents.SECRETSCENE_PURCHASE, purchase);
     }
 
-    /// <summary>Something was paid for with energy or diamonds.</summary>
-    /// <param name="ui">Where it was offered.</param>
+    /// <summary>A purchase with energy or diamonds.</summary>
+    /// <param name="ui">The screen on which it was offered.</param>
     public void TrackSecondaryPurchase(ShopItem boughtShopItem, string ui, AbstractBook? book)
     {
         var purchase = new Json
@@ -71,7 +71,8 @@ internal sealed partial class TrackingSpooler
         };
         TrackCustomEvent(TrackingEvents.PLAYER_SECONDARY_IAP, purchase, trackCurrentProgress: true, trackCurrentBookAndSeason: true, book: book);
         if (boughtShopItem.IsDefaultTypeSecretScene)
-            TrackCustomEvent(TrackingEvents.SECRETSCENE_PURCHASE, purchase, trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true, book);
+            TrackCustomEvent(TrackingEvents.SECRETSCENE_PURCHASE, purchase,
+                trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true, book);
     }
 
     public void TrackRated(float stars) => TrackCustomEvent(TrackingEvents.PLAYER_RATED, new() { ["stars"] = stars });
@@ -79,11 +80,11 @@ internal sealed partial class TrackingSpooler
     public void TrackTutorialCompleted() =>
         TrackCustomEvent(TrackingEvents.GAME_TUTORIAL_COMPLETED, trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
 
-    /// <summary>A chapter is read.</summary>
+    /// <summary>A chapter was read to its end.</summary>
     public void TrackProgress(int levelID) =>
         TrackCustomEvent(TrackingEvents.STORY_CHAPTER, new() { ["progressChapter"] = levelID }, trackCurrentEnergy: true, trackCurrentBookAndSeason: true);
 
-    /// <param name="energytypeSpent">What paid the step.</param>
+    /// <param name="energytypeSpent">The kind of energy that the step has taken.</param>
     public void TrackProgress(int chapter, int scene, int phrase, string energytypeSpent)
     {
         var step = PlaceOf(chapter, scene, phrase);
@@ -94,7 +95,8 @@ internal sealed partial class TrackingSpooler
     public void TrackProgressChoice(int chapter, int scene, int phrase, int choice)
     {
         var answer = PlaceOf(chapter, scene, phrase);
-        (answer["influenceCount"], answer["choice"]) = (0, choice);
+        answer["influenceCount"] = 0;
+        answer["choice"] = choice;
         TrackCustomEvent(TrackingEvents.STORY_CHOICE, answer, trackCurrentBookAndSeason: true);
     }
 
@@ -104,30 +106,32 @@ internal sealed partial class TrackingSpooler
     public void TrackConsentPopupDisplay(bool fromSettingsMenu) =>
         TrackCustomEvent(TrackingEvents.CONSENT_POPUP_DISPLAY, new() { ["source"] = fromSettingsMenu ? "Settings_Page" : "Homepage" });
 
-    /// <param name="name">The story that it is about.</param>
-    public void TrackNavigationEvent(string category, string pageName, string? name, AbstractBook? book) => TrackCustomEvent(TrackingEvents.PLAYER_NAVIGATION, new()
-    {
-        ["tab"] = category,
-        ["page"] = pageName,
-        ["stories"] = name,
-        ["book"] = name,
-        ["book_id"] = book == null ? NoBook : $"{book.ID}",
-    });
+    /// <param name="name">The story to which the page belongs.</param>
+    public void TrackNavigationEvent(string category, string pageName, string? name, AbstractBook? book) =>
+        TrackCustomEvent(TrackingEvents.PLAYER_NAVIGATION, new()
+        {
+            ["tab"] = category,
+            ["page"] = pageName,
+            ["stories"] = name,
+            ["book"] = name,
+            ["book_id"] = book == null ? NoBook : $"{book.ID}",
+        });
 
-    /// <summary>The reader belongs to those who are offered this shop.</summary>
+    /// <summary>The reader was assigned to the group that gets this shop.</summary>
     public void TrackNewSegmentation(string shopId) => TrackCustomEvent(TrackingEvents.SEGMENTATION_ELIGIBILITY, new() { ["shopID"] = shopId });
 
-    public void TrackReward(string sourceType, string sourceId, string sourceDetail, string rewardType, int rewardAmount, string rewardDetail) => TrackCustomEvent(TrackingEvents.REWARD, new()
-    {
-        ["source_type"] = sourceType,
-        ["source_id"] = sourceId,
-        ["source_detail"] = sourceDetail,
-        ["reward_type"] = rewardType,
-        ["reward_quantity"] = rewardAmount,
-        ["reward_detail"] = rewardDetail,
-    });
+    public void TrackReward(string sourceType, string sourceId, string sourceDetail, string rewardType, int rewardAmount, string rewardDetail) =>
+        TrackCustomEvent(TrackingEvents.REWARD, new()
+        {
+            ["source_type"] = sourceType,
+            ["source_id"] = sourceId,
+            ["source_detail"] = sourceDetail,
+            ["reward_type"] = rewardType,
+            ["reward_quantity"] = rewardAmount,
+            ["reward_detail"] = rewardDetail,
+        });
 
-    /// <param name="applyAdsMultiplier">A video has doubled them. The detail goes on telling what they were.</param>
+    /// <param name="applyAdsMultiplier">Whether an ad has doubled the rewards. The detail still contains the original ones.</param>
     public void TrackRewards(string sourceType, string sourceId, string sourceDetail, IEnumerable<Reward> rewardsList, bool applyAdsMultiplier)
     {
         foreach (var reward in rewardsList)
@@ -143,12 +147,18 @@ internal sealed partial class TrackingSpooler
         ["diamond"] = CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond),
     });
 
-    private static Json PlaceOf(int chapter, int scene, int phrase) => new() { ["progressChapter"] = chapter, ["progressScene"] = scene, ["progressPhrase"] = phrase };
+    private static Json PlaceOf(int chapter, int scene, int phrase) =>
+        new() { ["progressChapter"] = chapter, ["progressScene"] = scene, ["progressPhrase"] = phrase };
 
-    /// <summary>The first two purchases have events of their own.</summary>
+    /// <summary>Returns the special event of the first or second purchase; null for later ones.</summary>
     private static string? CountEarlyPurchase()
     {
-        foreach (var (key, name) in new[] { (VantorPrefs.IAP_FIRST_PURCHASE, TrackingEvents.PLAYER_IAP_FIRST), (VantorPrefs.IAP_SECOND_PURCHASE, TrackingEvents.PLAYER_IAP_SECOND) })
+        var events = new[]
+        {
+            (VantorPrefs.IAP_FIRST_PURCHASE, TrackingEvents.PLAYER_IAP_FIRST),
+            (VantorPrefs.IAP_SECOND_PURCHASE, TrackingEvents.PLAYER_IAP_SECOND),
+        };
+        foreach (var (key, name) in events)
         {
             if (MyPrefs.HasKey(key))
                 continue;

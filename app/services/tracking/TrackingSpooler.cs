@@ -3,8 +3,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// What the reader does, for those who make the app better. Events wait here until she has said what may be counted
-/// and the trackers are ready; those that still wait at the end are sent in the next run.
+/// Queues all tracking events until the reader has answered the question for her consent
+/// and the trackers are ready. Events that are still queued when the app ends are sent in the next run.
 /// </summary>
 internal sealed partial class TrackingSpooler : IStartable
 {
@@ -13,10 +13,10 @@ internal sealed partial class TrackingSpooler : IStartable
 
     private readonly List<EventToSend> _stack = [];
 
-    /// <param name="stack">All that waits, oldest first.</param>
+    /// <param name="stack">All queued events, oldest first.</param>
     public delegate void StackUpdateEvent(IReadOnlyList<EventToSend> stack);
 
-    /// <param name="isTaken">False when it will be sent again.</param>
+    /// <param name="isTaken">False if the event will be sent again.</param>
     public delegate void TrackingEventSentEvent(EventToSend sent, bool isTaken);
 
     public event StackUpdateEvent? onStackUpdate;
@@ -32,8 +32,8 @@ internal sealed partial class TrackingSpooler : IStartable
         VantorRoutineHost.Start(SpoolingRoutine());
     }
 
-    /// <param name="eventParameters">None for an event that says all by its name. The caller may go on using them.</param>
-    /// <param name="book">The book that it is about, when that isn't the current one.</param>
+    /// <param name="eventParameters">Null for an event without parameters. The object is copied, so the caller may change it later.</param>
+    /// <param name="book">The book to which the event belongs, if it isn't the current one.</param>
     public void TrackCustomEvent(string eventName, Json? eventParameters = null,
         bool trackCurrentEnergy = false, bool trackCurrentProgress = false, bool trackCurrentBookAndSeason = false, AbstractBook? book = null)
     {
@@ -42,7 +42,7 @@ internal sealed partial class TrackingSpooler : IStartable
         AddEvent(eventName, parameters);
     }
 
-    /// <summary>The same with parameters for each type of tracker.</summary>
+    /// <summary>Like <see cref="TrackCustomEvent"/>, with different parameters for each type of tracker.</summary>
     public void TrackCustomEventSpecified(string eventName, IReadOnlyDictionary<TrackerType, Json>? parametersByTracker,
         bool trackCurrentEnergy = false, bool trackCurrentProgress = false, bool trackCurrentBookAndSeason = false, AbstractBook? book = null)
     {
@@ -62,7 +62,7 @@ internal sealed partial class TrackingSpooler : IStartable
         onStackUpdate?.Invoke(_stack);
     }
 
-    /// <summary>The app is left, and may not come back.</summary>
+    /// <summary>Called when the app is left, as it may not return.</summary>
     public void ApplicationStop()
     {
         SaveEventStack();
@@ -86,7 +86,7 @@ internal sealed partial class TrackingSpooler : IStartable
         }
     }
 
-    /// <summary>Hands over everything, also what comes meanwhile. What no tracker took waits for the next pass.</summary>
+    /// <summary>Sends all events, including those that are added meanwhile. Those that a tracker needs again stay for the next pass.</summary>
     private void EmptyQueue()
     {
         if (_stack.Count == 0)
@@ -103,7 +103,7 @@ internal sealed partial class TrackingSpooler : IStartable
         }
         _stack.AddRange(refused);
         if (_stack.Count == 0)
-            MyPrefs.SetInt(CountKey, 0);         // else a run that is killed leaves them to be sent again
+            MyPrefs.SetInt(CountKey, 0);         // otherwise the stored events would be sent again after a crash
         onStackUpdate?.Invoke(_stack);
     }
 

@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What was won while reading, to be looked at again.</summary>
+/// <summary>The album with the pictures that the reader has won.</summary>
 internal sealed class UI_Album : VantorUI, ISingleton<UI_Album>
 {
     internal required VantorUI _defaultUI;
 
-    /// <summary>Others, that close with it.</summary>
+    /// <summary>Other pages that are hidden together with the album.</summary>
     internal VantorUI[] _pages = [];
 
     public static UI_Album? Instance => Services.Find<UI_Album>();
@@ -27,7 +27,7 @@ internal sealed class UI_Album : VantorUI, ISingleton<UI_Album>
     public override void Show()
     {
         if (IsShown)
-            return;                              // only the pictures that lay over it have closed
+            return;                              // the album was open all the time, and only a picture over it has closed
         base.Show();
         TrackNavigationEvent("Album", "Album", "");
         _defaultUI.Show();

@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The secret scenes of the game, season by season.</summary>
+/// <summary>The secret scenes of the game, with a tab for each season.</summary>
 internal sealed class UI_AlbumSecretScenes : SeasonScreen<UI_AlbumSecretScenesSeasonWindow>, ISingleton<UI_AlbumSecretScenes>
 {
     public static UI_AlbumSecretScenes? Instance => Services.Find<UI_AlbumSecretScenes>();
 
-    /// <summary>A season has scenes that were won and not looked at yet.</summary>
+    /// <summary>Whether a season has scenes that were won and not looked at yet.</summary>
     public bool HasNotifications => SeasonPages.Any(static page => page.HasNotifications);
 
     public static UI_AlbumSecretScenesDiaporama? Diaporama => UI_AlbumSecretScenesDiaporama.Instance;
@@ -18,7 +18,7 @@ internal sealed class UI_AlbumSecretScenes : SeasonScreen<UI_AlbumSecretScenesSe
         return page.Around("SecretScenes", page._parentWindow);
     }
 
-    /// <summary>Who comes back from a picture finds the season that she was in.</summary>
+    /// <summary>Selects the season that is being read, unless the page is open already and the reader only comes back from a picture.</summary>
     public override void Show()
     {
         UpdateUI(setTab: !IsShown);

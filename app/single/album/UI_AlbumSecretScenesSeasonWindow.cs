@@ -7,12 +7,13 @@ internal sealed class UI_AlbumSecretScenesSeasonWindow : ItemsWindow<string, UI_
 {
     internal readonly Label _unlockScoringLabel = new() { Style = Theme.SectionTitle };
 
-    /// <summary>The label with its key.</summary>
+    /// <summary>The label and its key icon.</summary>
     internal readonly SceneObject _score;
 
     private readonly SceneObject _empty = Theme.Empty("ALBUM_NONE").Arranged(padding: new(0, 0, Theme.Margin, 0));
 
-    private UI_AlbumSecretScenesSeasonWindow() => _score = Theme.Row("Score", Theme.SmallGap, Theme.Image(IconName.Key, 40, Theme.Palette.Accent), Theme.Text(_unlockScoringLabel));
+    private UI_AlbumSecretScenesSeasonWindow() =>
+        _score = Theme.Row("Score", Theme.SmallGap, Theme.Image(IconName.Key, 40, Theme.Palette.Accent), Theme.Text(_unlockScoringLabel));
 
     public static SceneObject Template()
     {

@@ -4,21 +4,22 @@ namespace Corvelle;
 
 internal sealed partial class UI_ItemSecretSceneButton
 {
-    /// <summary>Height for width.</summary>
+    /// <summary>Height divided by width.</summary>
     public const float Ratio = AIOGraphSecretSceneThumbnailItem.Ratio;
 
     private const float PinSize = 24;
 
     internal readonly Picture _thumbnail = new() { Color = Color.White.WithAlpha(0), CatchesPointer = false };
 
-    /// <summary>On a picture that was won.</summary>
+    /// <summary>The chapter, shown on a picture that was won.</summary>
     internal readonly Label _chapterIdLabel = new() { Style = Theme.Note with { Color = Theme.Ink } };
     internal readonly Label _lockedConditionLabel = new() { Style = Theme.Note with { Color = Theme.Ink, Alignment = Theme.Centered } };
     internal readonly VantorUI _lockedConditionUI = new() { _deactivateObjectByDefaultOnHide = false };
     private readonly Picture _doorPicture = new();
     private readonly Label _doorWordLabel = new() { Style = Theme.Note with { Alignment = Theme.Centered } };
     private readonly Label _doorNumberLabel = new() { Style = Theme.PageTitle };
-    private readonly NotificationWidget _notificationWidget = NotificationWidget.Template(PinSize, names: [$"secretscene_{SecretScene.NotificationType.Unlocked}"]);
+    private readonly NotificationWidget _notificationWidget =
+        NotificationWidget.Template(PinSize, names: [$"secretscene_{SecretScene.NotificationType.Unlocked}"]);
     private SceneObject _won = null!;
     private CardGlow _light = null!;
 
@@ -34,7 +35,13 @@ internal sealed partial class UI_ItemSecretSceneButton
 
         var hint = new SceneObject("Hint")
         {
-            Components = { new Picture { Color = Theme.Palette.Background.WithAlpha(0.86f), CatchesPointer = false }, new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, _lockedConditionUI },
+            Components =
+            {
+                new Picture { Color = Theme.Palette.Background.WithAlpha(0.86f), CatchesPointer = false },
+                new CanvasGroup { Alpha = 0 },
+                new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime },
+                _lockedConditionUI,
+            },
             Children = { Theme.Text(_lockedConditionLabel).Filling(Theme.CardGap, Theme.CardGap) },
         }.Filling();
 

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A secret scene: its picture, or the shut door behind which it is. The door tells where to look for it.</summary>
+/// <summary>A secret scene: its picture or, if it wasn't won yet, a closed door. A tap on the door shows how to win the scene.</summary>
 internal sealed partial class UI_ItemSecretSceneButton : VantorUI
 {
     private SecretScene? _data;
@@ -52,7 +52,7 @@ internal sealed partial class UI_ItemSecretSceneButton : VantorUI
             StartRoutine(nameof(ShowPicture), ShowPicture(scene));
     }
 
-    /// <summary>Only a tap shows the hint.</summary>
+    /// <summary>Hides the hint, which is only shown after a tap.</summary>
     public void UpdateConditionLockStatus() => _lockedConditionUI.Hide();
 
     public void Click()

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Everything that can be read in the one game: its chapters, the stories beside them, and those of events.</summary>
+/// <summary>The screen with everything that can be read in the single-story app: chapters, bonus stories, and event stories.</summary>
 internal sealed class UI_Chapters : SeasonScreen<UI_ChaptersSeasonWindow>, ISingleton<UI_Chapters>
 {
     internal readonly Template _sideStoryWindowTemplate = new(UI_SideStoriesWindow.Template);
@@ -19,7 +19,7 @@ internal sealed class UI_Chapters : SeasonScreen<UI_ChaptersSeasonWindow>, ISing
         return screen._head.Build(screen, name, screen.Close, screen._parentWindow, out _);
     }
 
-    /// <summary>Turns to the season that is being read. Who sees the screen already stays where she is.</summary>
+    /// <summary>Selects the season that is being read, unless the screen is open already.</summary>
     public override void Show()
     {
         UpdateUI(setTab: !IsShown);
@@ -27,7 +27,7 @@ internal sealed class UI_Chapters : SeasonScreen<UI_ChaptersSeasonWindow>, ISing
         base.Show();
     }
 
-    /// <summary>Comes by itself when a story is over, and turns to where it stands.</summary>
+    /// <summary>Opens the screen with the tab of a bonus story that has ended. At first quick taps are ignored, because the screen opens by itself.</summary>
     public void ShowAfter(SideStory? story)
     {
         Show();
@@ -43,15 +43,17 @@ internal sealed class UI_Chapters : SeasonScreen<UI_ChaptersSeasonWindow>, ISing
 
     public static bool DisplayIV() => TrackingSpooler.Instance.TrackIVAd("season", nameof(UI_Chapters));
 
-    /// <summary>Turns to the bonus stories, if there are any.</summary>
+    /// <summary>Selects the tab of the bonus stories, if there is one.</summary>
     public void SelectTabSideStory() => _sideStoryWindow?.Select();
 
-    /// <summary>It can't be had any more.</summary>
+    /// <summary>Removes an event story that has expired.</summary>
     public void RemoveEventStory(UI_ItemSideStoryButton button) => _eventStoryWindow?.DeleteStory(button);
 
-    public UI_SideStoriesWindow CreateSideStoriesUI(IReadOnlyList<SideStory> stories) => CreatePage(stories, "Velamy Stories", "SIDESTORY_BUTTON", areOfEvents: false);
+    public UI_SideStoriesWindow CreateSideStoriesUI(IReadOnlyList<SideStory> stories) =>
+        CreatePage(stories, "Velamy Stories", "SIDESTORY_BUTTON", areOfEvents: false);
 
-    public UI_SideStoriesWindow CreateEventStoriesUI(IReadOnlyList<SideStory> stories) => CreatePage(stories, "Event Stories", "EVENTSTORY_BUTTON", areOfEvents: true);
+    public UI_SideStoriesWindow CreateEventStoriesUI(IReadOnlyList<SideStory> stories) =>
+        CreatePage(stories, "Event Stories", "EVENTSTORY_BUTTON", areOfEvents: true);
 
     public static void UpdateSideStoriesUI(IReadOnlyList<SideStory> stories, UI_SideStoriesWindow page) => UpdatePage(stories, page, "SIDESTORY_BUTTON");
 

@@ -5,7 +5,8 @@ namespace Corvelle;
 /// <summary>The chapters of a season.</summary>
 internal sealed class UI_ChaptersSeasonWindow : ItemsWindow<int, UI_ItemChapterButton>
 {
-    public static SceneObject Template() => new UI_ChaptersSeasonWindow().Build(UI_ItemChapterButton.Template, new Columns(wide: 3, tall: 2) { Ratio = UI_ItemChapterButton.Ratio });
+    public static SceneObject Template() =>
+        new UI_ChaptersSeasonWindow().Build(UI_ItemChapterButton.Template, new Columns(wide: 3, tall: 2) { Ratio = UI_ItemChapterButton.Ratio });
 
     public void UpdateList(IEnumerable<Chapter> chapters)
     {

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A chapter to press: how far it was read, and how many of its secret scenes were found.</summary>
+/// <summary>The button of a chapter. Shows how far it was read, and how many of its secret scenes were found.</summary>
 internal sealed partial class UI_ItemChapterButton : VantorUI
 {
     private const float LockedAlpha = 0.3f;
@@ -71,7 +71,9 @@ internal sealed partial class UI_ItemChapterButton : VantorUI
 
     private void UpdateButtonContainer(Chapter chapter)
     {
-        bool isBeingRead = chapter.IsUnlocked && Progression.GetCurrentStory() == 0 && chapter.AbsoluteConfigId == Progression.Instance.CurrentChapterAbsoluteId;
+        bool isBeingRead = chapter.IsUnlocked
+            && Progression.GetCurrentStory() == 0
+            && chapter.AbsoluteConfigId == Progression.Instance.CurrentChapterAbsoluteId;
         _face.IsGrey = !chapter.IsUnlocked;
         _line.Active = isBeingRead;
         if (chapter.IsUnlocked)
@@ -83,7 +85,7 @@ internal sealed partial class UI_ItemChapterButton : VantorUI
             SetLockedColors();
     }
 
-    /// <summary>What isn't out yet looks like what is locked.</summary>
+    /// <summary>Shows the icon for the state of the chapter. One that isn't released yet has the icon of a locked one.</summary>
     private void UpdateStatusIcon(Chapter chapter) => _statusIcons.SetActiveChildOnly(Math.Max(0, chapter.ProgressionStatus - Chapter.ProgressionType.LOCKED));
 
     private void UpdateSecretScenesInfos(Chapter chapter)

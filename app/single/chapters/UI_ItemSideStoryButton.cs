@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A bonus story to press: what it costs, how far it was read, and how long it can still be had.</summary>
+/// <summary>The button of a bonus story. Shows what it costs, how far it was read, and how long an event story can still be bought.</summary>
 internal sealed partial class UI_ItemSideStoryButton : VantorUI
 {
     private const string Completed = $"sidestory_{nameof(SideStory.NotificationType.Completed)}";
@@ -14,7 +14,7 @@ internal sealed partial class UI_ItemSideStoryButton : VantorUI
 
     public NotificationWidget NotificationWidget => _notificationWidget;
 
-    /// <param name="packShopItem">Buys all stories of the game, where there is such an offer.</param>
+    /// <param name="packShopItem">The offer to buy all stories of the game; null if there is none.</param>
     public void SetData(SideStory story, ShopItem? packShopItem)
     {
         if (story == Data)
@@ -27,7 +27,7 @@ internal sealed partial class UI_ItemSideStoryButton : VantorUI
         SetOffers(packShopItem);
     }
 
-    /// <summary>Takes this story's price from the catalogue, too.</summary>
+    /// <summary>Sets the offer for all stories, and updates the price of this one.</summary>
     public void SetOffers(ShopItem? packShopItem)
     {
         _packShopItem = packShopItem;
@@ -50,8 +50,8 @@ internal sealed partial class UI_ItemSideStoryButton : VantorUI
     public override void Show()
     {
         base.Show();
-        StartEventStoryCountDown();              // time went on while nobody looked
-        Data?.NotificationsHandler.RemoveNotification(Completed);      // by now she sees that it is read
+        StartEventStoryCountDown();              // the countdown isn't updated while the button is hidden
+        Data?.NotificationsHandler.RemoveNotification(Completed);      // the reader sees now that the story is completed
     }
 
     public void StartEventStoryCountDown() => StartRoutine(nameof(UpdateEventStoryCountdown), UpdateEventStoryCountdown());
@@ -108,7 +108,8 @@ internal sealed partial class UI_ItemSideStoryButton : VantorUI
         if (Data is not EventStory story)
             return;
         for (double left; (left = (story.ExpirationDate - Clock.UtcNow).TotalSeconds) >= 0; await Wait.Seconds(1))
-            _expireStatusBannerLabel.Text = i18n.Translate("EVENTSTORY_EXPIRE_DURATION").Replace("{duration}", ReadableTime.SecondesToReadableTime(left, addSup: false));
+            _expireStatusBannerLabel.Text = i18n.Translate("EVENTSTORY_EXPIRE_DURATION")
+                .Replace("{duration}", ReadableTime.SecondesToReadableTime(left, addSup: false));
         if (!story.IsPurchased)
             UI_Chapters.Instance?.RemoveEventStory(this);
     }

@@ -12,7 +12,7 @@ internal sealed partial class UI_SideStoriesWindow
     internal readonly Picture _eventStoryBannerImage = new();
     internal SceneObject _banner = null!, _eventStoryBanner = null!, _eventStoryNoItem = null!;
 
-    /// <summary>Says what these stories are.</summary>
+    /// <summary>The button that opens an explanation of these stories.</summary>
     internal SceneObject _moreInfos = null!;
 
     public static SceneObject Template() => new UI_SideStoriesWindow().Build();
@@ -23,13 +23,24 @@ internal sealed partial class UI_SideStoriesWindow
         picture.Owner.Components.Add(new CropToFit(picture) { Height = 0.4f });
         art.Rect.AnchorMin = new(0.44f, 0);
         var words = Theme.Column("Words", Theme.SmallGap, content).Filling(Theme.SectionGap, Theme.SectionGap).Arranged(alignment: new(0, 0.5f));
-        words.Components.Add(new OrientationLayout(isTall => words.Rect.AnchorMax = new(isTall ? 0.64f : 1, 1)));      // what is lit in the picture stands beside them
+        // Leaves the bright part of the picture visible.
+        words.Components.Add(new OrientationLayout(isTall => words.Rect.AnchorMax = new(isTall ? 0.64f : 1, 1)));
         var overlay = new SceneObject("Overlay") { Components = { new Shade { Deepest = 1, Color = Theme.Palette.Lift } } }.Filling();
         overlay.Rect.AnchorMin = art.Rect.AnchorMin;
         return new SceneObject(name)
         {
-            Components = { new CardGlow { Color = Theme.Palette.Accent.WithAlpha(CardGlow.AtRest / 2) }, new HitArea(), new Tappable(tapped) { IsCard = true } },
-            Children = { new SceneObject("Inside") { Components = { Theme.Background(Theme.CardCorner, Theme.Palette.Lift), new Mask { Corner = Theme.CardCorner } }, Children = { art, overlay, words } }.Filling() },
+            Components =
+            {
+                new CardGlow { Color = Theme.Palette.Accent.WithAlpha(CardGlow.AtRest / 2) }, new HitArea(), new Tappable(tapped) { IsCard = true },
+            },
+            Children =
+            {
+                new SceneObject("Inside")
+                {
+                    Components = { Theme.Background(Theme.CardCorner, Theme.Palette.Lift), new Mask { Corner = Theme.CardCorner } },
+                    Children = { art, overlay, words },
+                }.Filling(),
+            },
         }.Sized(height: BannerHeight);
     }
 

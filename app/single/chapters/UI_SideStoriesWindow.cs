@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The bonus stories, with an offer for all of them as long as none is owned; or the stories of events, which leave when their time is up.</summary>
+/// <summary>The page of the bonus stories, with an offer for all until one is bought, or of the event stories, which disappear when they expire.</summary>
 internal sealed partial class UI_SideStoriesWindow : ItemsWindow<int, UI_ItemSideStoryButton>, IShopModelUpdateListener, IShopItemAvailabilityUpdateListener
 {
-    /// <summary>Fewer are no pack.</summary>
+    /// <summary>The minimal number of stories for which a pack is offered.</summary>
     private const int FewestInPack = 4;
 
     private const string Found = $"sidestory_{nameof(SideStory.NotificationType.Unlocked)}";
@@ -14,7 +14,7 @@ internal sealed partial class UI_SideStoriesWindow : ItemsWindow<int, UI_ItemSid
 
     public bool IsEventStories { get; set; }
 
-    /// <summary>Nobody looks for a single story under an offer for all.</summary>
+    /// <summary>The page doesn't scroll while there is an offer for all stories, so that the offer stays visible.</summary>
     protected override bool ScrollsToNews => !_banner.Active;
 
     public void UpdateList(IReadOnlyList<SideStory> stories)
@@ -26,7 +26,7 @@ internal sealed partial class UI_SideStoriesWindow : ItemsWindow<int, UI_ItemSid
             if (story.IsReleased && !isOver && !_itemsDict.ContainsKey(story.Index))
                 CreateItem(story);
         }
-        foreach (var button in _itemsDict.Values.ToArray())      // one whose time is up leaves at once
+        foreach (var button in _itemsDict.Values.ToArray())      // removes stories that have expired
             button.StartEventStoryCountDown();
     }
 
@@ -44,7 +44,7 @@ internal sealed partial class UI_SideStoriesWindow : ItemsWindow<int, UI_ItemSid
         if (button.Data is not { } story || !_itemsDict.Remove(story.Index))
             return;
         story.OnStateChange -= UpdateBannerStatus;
-        button.NotificationWidget.UI_ClearNotifications();       // or its tab would go on telling of it
+        button.NotificationWidget.UI_ClearNotifications();       // otherwise the tab would still show a notification for the story
         button.Owner.Destroy();
         UpdateBannerStatus();
     }
@@ -114,7 +114,7 @@ internal sealed partial class UI_SideStoriesWindow : ItemsWindow<int, UI_ItemSid
             Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat(key), sprite => picture.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime));
     }
 
-    /// <summary>The catalogue may come after the stories, and its prices after that.</summary>
+    /// <summary>Updates the offers. The catalogue may be loaded after the stories, and its prices even later.</summary>
     private void UpdateOffers()
     {
         if (Progression.Instance.CurrentBook is { IsAIOBook: true })

@@ -2,19 +2,19 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The home of an app with one game. Its play button leads to the story as soon as reader and library are known.</summary>
+/// <summary>The home screen of the single-story app. Its play button opens the story as soon as the reader's save and the library are loaded.</summary>
 internal sealed class Accueil : VantorComponent, ISingleton<Accueil>
 {
     private const double BeforeIncentive = 0.1;
 
-    // After a sign-in, the save that comes with it is awaited for a while.
+    // After a sign-in: how often to check for the save of the account, and the time between two checks.
     private const int LooksForSave = 10;
     private const double SecondsBetweenLooks = 0.2;
 
     /// <summary>Covers the home until the story opens.</summary>
     internal required VantorUI _loadingUI;
 
-    /// <summary>Covers it until the app is ready.</summary>
+    /// <summary>Covers the home until the app is ready.</summary>
     internal VantorUI? _startAppLoadingUI;
     internal VantorUI? _playButton;
     internal VantorUI? _fbButton;
@@ -29,7 +29,8 @@ internal sealed class Accueil : VantorComponent, ISingleton<Accueil>
         var start = new VantorUI();
         var home = new Accueil { _loadingUI = new VantorUI(), _startAppLoadingUI = start };
         var (play, signIn) = (PlayGameButton.Template(), ConnectFacebookButton.Template(isLinker: true));
-        (home._playButton, home._fbButton) = (play.Get<PlayGameButton>(), Arriving(signIn));
+        home._playButton = play.Get<PlayGameButton>();
+        home._fbButton = Arriving(signIn);
         var buttons = Theme.Row("Buttons", Theme.CardGap, play, signIn, SaveTransferWidget.Template()).Arranged(flow: Flow.Wrap);
         var saves = new SceneObject("SavesPlace") { Components = { new Canvas(), new HitTester() }, Children = { ProfilesWidget.Template() } }.Filling();
         var menu = UI_MenuButton.Template(next: play);
@@ -54,7 +55,7 @@ internal sealed class Accueil : VantorComponent, ISingleton<Accueil>
         }.Filling();
     }
 
-    /// <summary>The reader wants to read. Who isn't known yet is first asked how to go on.</summary>
+    /// <summary>Opens the story. If there is no save yet, the reader is first asked how to get one.</summary>
     public void LaunchGame()
     {
         UnsubscribeFromSignIn();
@@ -99,7 +100,7 @@ internal sealed class Accueil : VantorComponent, ISingleton<Accueil>
 
     public void DisplayLoading() => _loadingUI.Show();
 
-    /// <summary>The sign-in came to nothing: the question is open again.</summary>
+    /// <summary>Called when a sign-in has failed: the reader is asked again.</summary>
     public void NetworkCallback() => LaunchGame();
 
     public void NetworkCallback(bool isLinkedConnection) => StartRoutine(nameof(TryAgain), TryAgain());
@@ -120,7 +121,7 @@ internal sealed class Accueil : VantorComponent, ISingleton<Accueil>
 
     protected override void OnFirstFrame()
     {
-        LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);      // here is no library to cover
+        LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);      // this app needs no cover for the library
         StartRoutine(LoadLibrary());
         StartRoutine(Open());
     }
@@ -143,7 +144,7 @@ internal sealed class Accueil : VantorComponent, ISingleton<Accueil>
         return screen;
     }
 
-    /// <summary>Who is signed in has no use for it, and a server that rests can't find her save.</summary>
+    /// <summary>Shows the sign-in button, except if the reader is signed in already, or if the server is in maintenance and couldn't find her save.</summary>
     private void OfferSignIn(IReadOnlyDictionary<string, SavesManager.Profile> profiles)
     {
         if (Config.GetInstance() is { FBConnectAvailable: true } && !SavesManager.IsInMaintenance && SavesManager.Instance.isFBReadyForLogin())
@@ -152,7 +153,7 @@ internal sealed class Accueil : VantorComponent, ISingleton<Accueil>
             return;
         }
         _fbButton?.Hide();
-        _fbButton?.Owner.Active = false;         // the buttons after it move up
+        _fbButton?.Owner.Active = false;         // closes the gap in the row of buttons
     }
 
     private void UnsubscribeFromSignIn()
@@ -163,7 +164,7 @@ internal sealed class Accueil : VantorComponent, ISingleton<Accueil>
         AppleSignInManager.Instance.onLogOut -= NetworkCallback;
     }
 
-    /// <summary>After a maintenance it takes a moment until it is known who reads.</summary>
+    /// <summary>Waits until the saves are initialized, which takes a moment after a maintenance, and then opens the story.</summary>
     private async Coroutine LaunchWhenKnown()
     {
         DisplayLoading();
@@ -172,7 +173,7 @@ internal sealed class Accueil : VantorComponent, ISingleton<Accueil>
         LaunchGame();
     }
 
-    /// <summary>The id is kept, also when the home is left before it comes.</summary>
+    /// <summary>Requests the reader's save ID. If the home is left before the response arrives, the ID is still stored.</summary>
     private void GetPlayerId()
     {
         async Coroutine Get()
@@ -199,7 +200,7 @@ internal sealed class Accueil : VantorComponent, ISingleton<Accueil>
         LaunchGame();
     }
 
-    /// <summary>Once in a run of the app: who comes back from the story finds it as she left it.</summary>
+    /// <summary>Loads the library once in each run of the app. When the reader comes back from the story, it is still there.</summary>
     private async Coroutine LoadLibrary()
     {
         if (Progression.Instance.GetAllUniverses() != null)
@@ -228,7 +229,7 @@ internal sealed class Accueil : VantorComponent, ISingleton<Accueil>
             UI_GDPRConsentPopup.Instance?.Show();
         await Wait.Until(static () => GDPRService.Instance.ConsentAlreadySet);
         await Wait.Seconds(BeforeIncentive);
-        await Wait.Until(ReadyForMessage.OnPage);           // a link may have opened something
+        await Wait.Until(ReadyForMessage.OnPage);    // a link may have opened something
         if (SaveTransferService.StandaloneSynchronizationStatus == SaveTransferService.StandaloneSyncStatus.No_Player_Id_Found)
             UI_PopupStoriesIncentive.Instance?.Show();
     }

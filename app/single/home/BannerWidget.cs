@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Places of the app's series, one after the other.</summary>
+/// <summary>A background that shows places of the app's universe, one after the other.</summary>
 internal sealed class BannerWidget : VantorUI
 {
     private static readonly Dictionary<string, string[]> _backgrounds = new()
@@ -13,20 +13,20 @@ internal sealed class BannerWidget : VantorUI
 
     internal readonly Picture _backgroundImage = new() { CatchesPointer = false };
 
-    /// <summary>Seconds that a place is seen.</summary>
+    /// <summary>Seconds for which a place is shown.</summary>
     internal float _changeBackgroundTimeThreshold = 10;
 
-    /// <summary>Seconds in which it goes, and in which the next one comes.</summary>
+    /// <summary>Duration of the fade-out, and of the fade-in that follows, in seconds.</summary>
     internal float _fadeTime = 0.2f;
 
-    /// <summary>Moves while the screen around the banner is shown.</summary>
+    /// <summary>Active while the screen around the banner is shown.</summary>
     internal TweenUIPosition? _tweenPosition;
 
     private string[] _listBackground = [];
     private VantorUI? _parentUI;
     private float _restingAlpha;
 
-    /// <summary>It begins when it is shown.</summary>
+    /// <summary>Creates the banner. The pictures begin to change when it is shown.</summary>
     public static SceneObject Template(BannerWidget banner) => new(nameof(BannerWidget))
     {
         Active = false,
@@ -39,7 +39,7 @@ internal sealed class BannerWidget : VantorUI
         _listBackground = _backgrounds.GetValueOrDefault(GetUniverseName(), []);
         _parentUI = Owner.Parent?.GetAbove<VantorUI>();
         _restingAlpha = _backgroundImage.Color.A;
-        _backgroundImage.Enabled = _backgroundImage.Sprite != null;      // without one it would be a white wall
+        _backgroundImage.Enabled = _backgroundImage.Sprite != null;      // without a sprite, the picture would be a white area
     }
 
     protected override void OnActivate() => StartRoutine(nameof(ChangeBackgrounds), ChangeBackgrounds());
@@ -52,7 +52,8 @@ internal sealed class BannerWidget : VantorUI
 
     private async Coroutine ChangeBackgrounds()
     {
-        _backgroundImage.Color = _backgroundImage.Color.WithAlpha(_backgroundImage.Sprite == null ? 0 : _restingAlpha);      // it may have been put out while it changed
+        // The banner may have been deactivated during a fade.
+        _backgroundImage.Color = _backgroundImage.Color.WithAlpha(_backgroundImage.Sprite == null ? 0 : _restingAlpha);
         while (Enabled && IsShown && _listBackground.Length > 0)
         {
             var next = await TextureContentHandler.GetResource(_listBackground[Random.Shared.Next(_listBackground.Length)]);

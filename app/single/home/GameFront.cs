@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The face of the app's one game: its places, which change behind a still heroine, and before them its name and what can be done.</summary>
+/// <summary>The main part of the home screen in the single-story app: changing places, the heroine in front of them, the game's name and buttons.</summary>
 internal sealed class GameFront : VantorComponent
 {
     private const float NameWidth = 860, MusicWidth = 400, FigureRatio = 900f / 1400, Fade = 0.5f;
@@ -23,7 +23,7 @@ internal sealed class GameFront : VantorComponent
             float side = isTall ? Theme.MarginTall : Theme.Margin;
             text.Filling(side, side + MusicWidth, 0, side);
             music.Filling(side, side, 0, side);
-            // As high as the window, and a little lower; in a tall one she stands further away.
+            // The heroine is as high as the window, and placed a little lower; in portrait she is smaller.
             figure.Rect.AnchorMin = isTall ? new(0.5f, -0.02f) : new(1, -0.12f);
             figure.Rect.AnchorMax = isTall ? new(0.5f, 0.8f) : new(1, 0.88f);
             figure.Rect.Pivot = isTall ? new(0.5f) : new(1, 0.5f);
@@ -43,6 +43,7 @@ internal sealed class GameFront : VantorComponent
     protected override void OnFirstFrame()
     {
         _places.Show();
-        _figure.Expect(show => Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("game_figure", ConfigSettings.Settings.appName.ToLowerInvariant()), show));
+        _figure.Expect(show =>
+            Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("game_figure", ConfigSettings.Settings.appName.ToLowerInvariant()), show));
     }
 }

@@ -14,7 +14,7 @@ internal sealed class JukeboxWidget : VantorUI
 
     internal readonly SoundSource _audioSource = new() { Loop = true };
 
-    /// <summary>What one sees of it, if there is a track.</summary>
+    /// <summary>The visible part of the jukebox; active if there is a track to play.</summary>
     internal readonly SceneObject _container;
     internal readonly SceneObject _pauseButton, _resumeButton;
     internal float _targetVolume = 0.5f;
@@ -31,7 +31,8 @@ internal sealed class JukeboxWidget : VantorUI
         _resumeButton = Theme.IconButton("Resume", IconName.Play, ResumeJukebox, size: ButtonSize);
         var previous = Theme.IconButton("Previous", IconName.Skip, () => PlayJukebox(playForward: false), size: ButtonSize);
         previous.GetBelow<Icon>().First().Rect.Scale = new(-1, 1);
-        _container = Theme.Row("Player", Theme.TinyGap, Theme.Image(IconName.Note, 40, Theme.Palette.Accent).Sized(ButtonSize, ButtonSize), previous, _pauseButton, _resumeButton,
+        _container = Theme.Row("Player", Theme.TinyGap,
+            Theme.Image(IconName.Note, 40, Theme.Palette.Accent).Sized(ButtonSize, ButtonSize), previous, _pauseButton, _resumeButton,
             Theme.IconButton("Next", IconName.Skip, () => PlayJukebox(playForward: true), size: ButtonSize)).Arranged(padding: new(Theme.TinyGap))
                 .With(Theme.Background(Theme.CardCorner, Theme.Palette.Background.WithAlpha(0.6f)));
         _container.Active = false;
@@ -40,15 +41,19 @@ internal sealed class JukeboxWidget : VantorUI
     public static SceneObject Template()
     {
         var jukebox = new JukeboxWidget();
-        return new(nameof(JukeboxWidget)) { Components = { jukebox._audioSource, jukebox, new LayoutGroup { Alignment = new(1, 0) } }, Children = { jukebox._container } };
+        return new(nameof(JukeboxWidget))
+        {
+            Components = { jukebox._audioSource, jukebox, new LayoutGroup { Alignment = new(1, 0) } },
+            Children = { jukebox._container },
+        };
     }
 
-    /// <summary>The track after the current one, or some track while none of them plays.</summary>
+    /// <summary>Returns the track after the current one, or a random track if the current one isn't in the list.</summary>
     public static string GetNextMusic(List<string> list, string? current) => Choose(list, current, 1);
 
     public static string GetPreviousMusic(List<string> list, string? current) => Choose(list, current, -1);
 
-    /// <summary>Read once in a run of the app. Who asks meanwhile waits for it.</summary>
+    /// <summary>Returns the names of all tracks. They are loaded once in each run of the app, and all callers wait for the same routine.</summary>
     public static async Coroutine<List<string>> GetAllInfos()
     {
         await Wait.For(_reading.Value ??= VantorRoutineHost.Start(Read()));
@@ -117,7 +122,7 @@ internal sealed class JukeboxWidget : VantorUI
         }
     }
 
-    /// <summary>Over another track it begins at once; out of silence its sound comes up.</summary>
+    /// <summary>Plays a track. It fades in, unless another one was playing.</summary>
     private void PlayTrack(SoundClip clip)
     {
         _audioSource.Clip = clip;
@@ -146,7 +151,7 @@ internal sealed class JukeboxWidget : VantorUI
     {
         var selected = Selection.Current;
         (_pauseButton.Active, _resumeButton.Active) = (_audioSource.IsPlaying, !_audioSource.IsPlaying);
-        if (selected == _pauseButton || selected == _resumeButton)       // the keys stay where they are
+        if (selected == _pauseButton || selected == _resumeButton)       // keeps the selection on the button that has replaced the other one
             Selection.Current = _audioSource.IsPlaying ? _pauseButton : _resumeButton;
     }
 }

@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Tells at the home that the game server is closed, or soon will be. While it is closed, nobody can play.</summary>
+/// <summary>Shows on the home screen that the game server is in maintenance, or will be soon. During a maintenance the story can't be opened.</summary>
 internal sealed class MaintenanceWidget : VantorUI
 {
-    // Of the two times that the server names
+    // Special values of the start and end time that the server sends
     private const long Unknown = -1, OpenEnd = 0;
 
     // Seconds
@@ -13,17 +13,17 @@ internal sealed class MaintenanceWidget : VantorUI
 
     private const float RoomForMenu = 176, TextWidth = 780;
 
-    /// <summary>Says when it begins.</summary>
+    /// <summary>The notice about the beginning of a maintenance.</summary>
     internal required VantorUI _startMaintenanceUI;
     internal required Label _startMaintenanceLabel;
 
-    /// <summary>Says when it is over.</summary>
+    /// <summary>The notice about the end of a maintenance.</summary>
     internal required VantorUI _endMaintenanceUI;
     internal required Label _endMaintenanceLabel;
 
     internal required VantorUI _playButton;
 
-    /// <summary>Holds the button, which comes and goes by itself.</summary>
+    /// <summary>The canvas with the profile button. It is disabled instead of the button, which is shown and hidden independently.</summary>
     internal required Canvas _profileButton;
 
     private Routine? _lastRoutine;
@@ -51,7 +51,11 @@ internal sealed class MaintenanceWidget : VantorUI
         var place = new LayoutGroup { Flow = Flow.Column, Widths = ChildSize.Fit };
         return new SceneObject(nameof(MaintenanceWidget))
         {
-            Components = { widget, place, new OrientationLayout(isTall => place.Padding = new(isTall ? Theme.MarginTall : Theme.Margin, RoomForMenu, Theme.GroupGap, 0)) },
+            Components =
+            {
+                widget, place,
+                new OrientationLayout(isTall => place.Padding = new(isTall ? Theme.MarginTall : Theme.Margin, RoomForMenu, Theme.GroupGap, 0)),
+            },
             Children = { startPanel, endPanel },
         }.Filling();
     }
@@ -63,7 +67,7 @@ internal sealed class MaintenanceWidget : VantorUI
         UpdateDisplay();
     }
 
-    /// <param name="start">Unix seconds, as the other two.</param>
+    /// <param name="start">Unix time in seconds, like the other parameters.</param>
     internal static MaintenanceStatus StatusOf(long start, long end, long now) => end switch
     {
         > OpenEnd when end <= now => MaintenanceStatus.None,
@@ -73,7 +77,7 @@ internal sealed class MaintenanceWidget : VantorUI
         _ => MaintenanceStatus.In_Progress,
     };
 
-    /// <summary>What is said while the server is closed.</summary>
+    /// <summary>Returns the message that is shown during a maintenance.</summary>
     internal static string GetRestText(long end) => Text(end > OpenEnd ? "MAINTENANCE_STOPTIME" : "MAINTENANCE_NOTIME", end);
 
     protected override void OnFirstFrame()
@@ -99,7 +103,12 @@ internal sealed class MaintenanceWidget : VantorUI
         var screen = new VantorUI();
         var panel = Theme.Row(name, Theme.CardGap, Theme.Image(IconName.Timer, 40, Theme.Saltlight.Accent), Theme.Text(label).AtMost(TextWidth))
             .Arranged(padding: new(Theme.GroupGap, Theme.CardGap), widths: ChildSize.Fit)
-            .With(Theme.PanelBackground(corner: Theme.CardCorner), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, new LayoutElement { MinWidth = 0, FlexibleWidth = 0 }, screen);
+            .With(
+                Theme.PanelBackground(corner: Theme.CardCorner),
+                new CanvasGroup { Alpha = 0 },
+                new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime },
+                new LayoutElement { MinWidth = 0, FlexibleWidth = 0 },
+                screen);
         panel.Active = false;
         return (panel, screen);
     }
@@ -129,13 +138,13 @@ internal sealed class MaintenanceWidget : VantorUI
         if (isClosed)
         {
             _playButton.Hide();
-            _playButton.Owner.Active = false;    // what stands beside it closes up
+            _playButton.Owner.Active = false;    // closes the gap in the row of buttons
         }
         VantorRoutineHost.Stop(_lastRoutine);
         _lastRoutine = VantorRoutineHost.Start(Follow(isClosed));
     }
 
-    /// <summary>Lets the reader play when that is possible, and asks the server again when something should have changed.</summary>
+    /// <summary>Shows the play button if the server is open, and requests the settings again when the status should have changed.</summary>
     private async Coroutine Follow(bool isClosed)
     {
         if (!isClosed)

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Leads from the home to the story, unless this version of the app is too old for that.</summary>
+/// <summary>The button that opens the story from the home screen. Hidden if this version of the app is too old.</summary>
 internal sealed class PlayGameButton : VantorUI
 {
     private const float Width = 296, Height = 112, WordsSize = 40;
@@ -17,7 +17,8 @@ internal sealed class PlayGameButton : VantorUI
     {
         var play = new PlayGameButton();
         var words = new Label();
-        var button = Theme.Button("Play", LaunchGame, ButtonKind.Primary, IconName.Play, words).Localized("ACCUEIL_PLAY").Sized(height: Height).With(new PressedBy(Key.Enter));
+        var button = Theme.Button("Play", LaunchGame, ButtonKind.Primary, IconName.Play, words)
+            .Localized("ACCUEIL_PLAY").Sized(height: Height).With(new PressedBy(Key.Enter));
         button.Get<LayoutElement>()!.MinWidth = Width;
         words.Style = words.Style with { MaxSize = WordsSize };
         button.Active = false;

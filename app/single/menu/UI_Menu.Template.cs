@@ -6,11 +6,12 @@ internal sealed partial class UI_Menu
 {
     private const float Width = 560, PinSize = 20;
 
-    /// <summary>Over the text, on its left.</summary>
+    /// <summary>Creates the menu over the story, on the left.</summary>
     public static SceneObject OfStory()
     {
         var menu = Make();
-        menu._chaptersNotifications = NotificationWidget.Template(PinSize, names: Enum.GetNames<SideStory.NotificationType>().Select(static name => $"sidestory_{name}"));
+        menu._chaptersNotifications = NotificationWidget.Template(PinSize,
+            names: Enum.GetNames<SideStory.NotificationType>().Select(static name => $"sidestory_{name}"));
         menu._albumNotifications = NotificationWidget.Template(PinSize, names: $"secretscene_{SecretScene.NotificationType.Unlocked}");
         menu._shopNotifications = NotificationWidget.Template(PinSize, names: new Notification().Name);
         menu._albumButton = Row("Album", IconName.Collection, "ALBUM", static () => UI_Album.Instance?.Show(), menu._albumNotifications);
@@ -24,7 +25,7 @@ internal sealed partial class UI_Menu
             Row("Home", IconName.Leave, "MENU_HOME", static () => NavigationService.Instance.ReturnToMain()));
     }
 
-    /// <summary>On the right of the home: chapters and shop need a story.</summary>
+    /// <summary>Creates the menu of the home screen, on the right. It contains neither chapters nor shop, because these need an open story.</summary>
     public static SceneObject OfHome()
     {
         var store = new OpenAppStore();
@@ -34,13 +35,14 @@ internal sealed partial class UI_Menu
             Row("MoreGames", IconName.Story, "MENU_MORE_GAMES", store.ConfirmBeforeOpen));
     }
 
-    // It is in the history from its first moment on: the back key may come soon.
+    // The menu adds itself to the navigation history as soon as it is shown, so that the back key can close it at once.
     private static UI_Menu Make() => new() { _registerBackButtonOnShowHide = true, _useCurrentNavigationFrame = true, PlaysSounds = true };
 
     private static SceneObject Row(string name, IconName icon, string key, Action open, NotificationWidget? pin = null)
     {
         var (ring, light) = (OuterEffect.Ring(Theme.FieldCorner), Theme.Background(Theme.FieldCorner, Color.Clear));
-        (ring.IsInside, light.CatchesPointer) = (true, false);
+        ring.IsInside = true;
+        light.CatchesPointer = false;
         var button = new Button
         {
             Clicked = () =>
@@ -61,7 +63,8 @@ internal sealed partial class UI_Menu
             Components =
             {
                 new HitArea(), light, ring, new RowLight(button) { Light = light, Ring = ring }, button,
-                new LayoutGroup { Spacing = Theme.CardGap, Padding = new(Theme.GroupGap, 0), Alignment = new(0, 0.5f) }, new LayoutElement { MinHeight = Theme.ButtonHeight },
+                new LayoutGroup { Spacing = Theme.CardGap, Padding = new(Theme.GroupGap, 0), Alignment = new(0, 0.5f) },
+                new LayoutElement { MinHeight = Theme.ButtonHeight },
             },
             Children = { sign, Theme.Text("", Theme.ButtonWords with { Alignment = Theme.Note.Alignment }).Localized(key) },
         };
@@ -82,7 +85,7 @@ internal sealed partial class UI_Menu
         _firstRow = rows.First(static row => row.Get<Button>() != null);
         var panel = Theme.Column("Panel", 0, rows).Sized(width: Width).Arranged(padding: new(32, Theme.SmallGap)).With(OuterEffect.Shadow(Theme.PanelCorner));
         var ground = Theme.PanelBackground();
-        ground.Color = Color.White;              // in a tall window it covers the button of the saves
+        ground.Color = Color.White;              // opaque, because in portrait the menu covers the button of the saves
         panel.Components.Add(ground);
         var place = new LayoutGroup { Alignment = new(isRight ? 1 : 0, 1) };
         return new SceneObject(nameof(UI_Menu))
@@ -91,7 +94,9 @@ internal sealed partial class UI_Menu
             {
                 new Canvas { Order = ZOrder.Bars, OverridesOrder = true, Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 },
                 new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, place, this,
-                new OrientationLayout(isTall => place.Padding = new(isTall ? Theme.MarginTall : isRight ? Theme.Margin : 48, isTall ? Theme.MarginTall : Theme.Margin, 136, 0)),
+                new OrientationLayout(isTall => place.Padding = new(
+                    isTall ? Theme.MarginTall : isRight ? Theme.Margin : 48,
+                    isTall ? Theme.MarginTall : Theme.Margin, 136, 0)),
             },
             Children = { panel },
         }.Filling();

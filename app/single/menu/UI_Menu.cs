@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Leads from the home and from the text to the other screens of the app with one game. Over the text it also says how much energy is left.</summary>
+/// <summary>The menu of the single-story app, on the home screen and over the story. Over the story it also shows how much energy is left.</summary>
 internal sealed partial class UI_Menu : VantorUI, ISingleton<UI_Menu>
 {
-    /// <summary>Only a game with secret scenes has an album.</summary>
+    /// <summary>Hidden if the game has no secret scenes.</summary>
     internal SceneObject? _albumButton;
     internal Label? _energyLabel;
     internal Label? _energyBonusLabel;

@@ -2,15 +2,15 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Opens and closes the menu, which is also gone after a while in which nobody has used it. It comes when the reader has said what may be counted.</summary>
+/// <summary>Opens and closes the menu, which also closes after some time without use. Hidden until the reader has answered the consent question.</summary>
 internal sealed class UI_MenuButton : VantorUI, ISingleton<UI_MenuButton>
 {
     internal const float Size = 80;
 
-    /// <summary>Where the arrow keys lead from here, while the menu is open and while it isn't.</summary>
+    /// <summary>What the down key selects from this button, while the menu is open and while it is closed.</summary>
     internal SceneObject? _navigationNextOpen, _navigationNextClose;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds without use after which the menu is closed.</summary>
     internal float _openDuration = 4;
 
     internal float _onAlpha = 1, _offAlpha = 0.72f;
@@ -46,8 +46,8 @@ internal sealed class UI_MenuButton : VantorUI, ISingleton<UI_MenuButton>
         _openElapsedTime = 0;
         SetAlpha(_onAlpha);
         var selected = Selection.Current;
-        UI_Menu.Instance?.Show(Parameters);      // so the back key closes it from here
-        Selection.Current = selected;            // the button can still be pressed
+        UI_Menu.Instance?.Show(Parameters);      // these parameters make the back key call Close
+        Selection.Current = selected;            // keeps the selection, so that the same key press closes the menu again
         Owner.Get<Button>()!.Links.Down = _navigationNextOpen;
     }
 

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Leads to the store's page with all our apps.</summary>
+/// <summary>Opens the store's page with all our apps.</summary>
 internal sealed class OpenAppStore : VantorComponent
 {
     internal string urlApple = $"{ConfigSettings.Settings.storeHost}/developer/corvelle";

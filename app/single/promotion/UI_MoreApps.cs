@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>One picture for another of our apps: the game server chooses it. It shows itself when the picture has arrived.</summary>
+/// <summary>A popup with a picture that advertises another of our apps, chosen by the game server. It appears when the picture is loaded.</summary>
 internal sealed partial class UI_MoreApps : VantorUI, ISingleton<UI_MoreApps>
 {
     private const int Zone = 8;
@@ -73,7 +73,7 @@ internal sealed partial class UI_MoreApps : VantorUI, ISingleton<UI_MoreApps>
     private static string? FindPlayer() =>
         ConfigSettings.Settings.aioBuild ? Progression.Instance.CurrentBook?.GetJIDFromSave() : SavesManager.Instance._currentSaveId;
 
-    /// <summary>A picture that can't be had or shown leaves its line in the log, and the reader alone.</summary>
+    /// <summary>Downloads the picture and shows the popup. If that fails, the error is logged, and the reader sees no message.</summary>
     private async Coroutine GetImg(string address)
     {
         string file = DataFolder.Instance.PathOf("promotion");
@@ -90,12 +90,15 @@ internal sealed partial class UI_MoreApps : VantorUI, ISingleton<UI_MoreApps>
             return;
         SetTexture(texture);
         Show();
-        Selection.Current = _close;              // keys mustn't speak to what lies behind
+        Selection.Current = _close;              // otherwise keys would press buttons behind the popup
     }
 
     private SceneObject Build()
     {
-        var picture = new SceneObject("Picture") { Components = { _image, new AspectFitter { Ratio = Width / Height }, new Tappable(OpenURL) { IsCard = true } } };
+        var picture = new SceneObject("Picture")
+        {
+            Components = { _image, new AspectFitter { Ratio = Width / Height }, new Tappable(OpenURL) { IsCard = true } },
+        };
         var look = Theme.Button("HaveALook", OpenURL, ButtonKind.Primary).Localized("PROMOTION_OPEN");
         _close = Theme.Button("Close", Hide).Localized("CLOSE");
         var buttons = Theme.Buttons(_close, look).Arranged(padding: new(Theme.GroupGap));

@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the buttons around a choice of languages do.</summary>
+/// <summary>The actions of the buttons around a choice of languages.</summary>
 internal sealed class ChangeLanguage : Component
 {
-    /// <summary>Carries the settings.</summary>
+    /// <summary>The object of the <see cref="UI_Settings"/>.</summary>
     internal required SceneObject LanguagePopup;
 
     private UI_Settings? _settingsUI;

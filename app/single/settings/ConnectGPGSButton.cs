@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Signs in to the system's service for players, or out, whoever else does so. The way to the achievements shows while one is signed in.</summary>
+/// <summary>Signs the reader in to the system's game network, or out of it. While she is signed in, there is a button for the achievements.</summary>
 internal sealed class ConnectGPGSButton : VantorUI
 {
     internal string _connexionLocKey = "CONNECT";

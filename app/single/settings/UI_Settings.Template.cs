@@ -43,17 +43,24 @@ internal sealed partial class UI_Settings
             Row("SETTINGS_VIBRATIONS", _vibrationWidget.Build("Vibrations")),
             Row("SETTINGS_FX", _fxWidget.Build("Effects")));
         var privacy = Theme.Column("Privacy", Theme.GroupGap,
-            Theme.Text("", Theme.SectionTitle).Localized("GDPR_TITLE"), Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor }).Localized("GDPR_TEXT"),
-            Theme.Buttons(Theme.Button("Consent", static () => UI_GDPRConsentPopup.Instance?.ShowMainPanel()).Localized("GDPR_CHANGE").Sized(width: 480)), Number());
+            Theme.Text("", Theme.SectionTitle).Localized("GDPR_TITLE"),
+            Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor }).Localized("GDPR_TEXT"),
+            Theme.Buttons(Theme.Button("Consent", static () => UI_GDPRConsentPopup.Instance?.ShowMainPanel()).Localized("GDPR_CHANGE").Sized(width: 480)),
+            Number());
         var pages = new SceneObject("Pages")
         {
             Components = { new LayoutElement { PreferredHeight = PagesHeight, MinHeight = PagesHeight } },
-            Children = { _optionsPage.Around("Options", options.Filling()), _accountPages.Around("Accounts", _accountPages.Build()), _legalPages.Around("Legal", privacy.Filling()) },
+            Children =
+            {
+                _optionsPage.Around("Options", options.Filling()),
+                _accountPages.Around("Accounts", _accountPages.Build()),
+                _legalPages.Around("Legal", privacy.Filling()),
+            },
         };
         return Popup.Stage(this, Popup.Panel(null, tabs, pages, Theme.Buttons(_closeButton)).Sized(width: Width), ZOrder.Settings);
     }
 
-    /// <summary>The support asks for it.</summary>
+    /// <summary>Creates the button with the player ID that the support team asks for. A press copies it.</summary>
     private SceneObject Number()
     {
         var number = new Label();

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The settings of the app with one game, on three tabs. When somebody else reads after them, the scene begins anew.</summary>
+/// <summary>The settings of the single-story app, on three tabs. If another save was activated, the scene is reloaded when they are closed.</summary>
 internal sealed partial class UI_Settings : VantorUI, ISingleton<UI_Settings>
 {
     private readonly Dictionary<TabButton, (UI_SelectionWindow Window, string Key)> _settingsMap = [];
@@ -15,14 +15,14 @@ internal sealed partial class UI_Settings : VantorUI, ISingleton<UI_Settings>
 
     public override void Show()
     {
-        if (IsShown)                             // it is the way back from what was asked over it
+        if (IsShown)                             // the settings were open all the time, and only a popup over them has closed
             return;
         TrackNavigationEvent("Settings", "Settings", null);
         _optionsPage.Select();
         base.Show();
     }
 
-    /// <summary>Shows them where the accounts are.</summary>
+    /// <summary>Opens the settings with the tab of the accounts.</summary>
     public void ShowAccount()
     {
         _accountPages.Select();
@@ -54,14 +54,14 @@ internal sealed partial class UI_Settings : VantorUI, ISingleton<UI_Settings>
             tab.Text = i18n.Translate(key);
     }
 
-    /// <summary>Comes also when the same reader is confirmed, and when a new one gets her first save.</summary>
+    /// <summary>Reloads the scene for another save. This is also called if the save is still the same, or if a new reader gets her first one.</summary>
     protected override void OnCurrentActiveProfileChangeEventHandler()
     {
         string reader = SavesManager.Instance._currentSaveId;
         if (_reader != "" && reader != _reader)
         {
             ForceReload();
-            if (!IsShown)                        // the answer came after they were closed
+            if (!IsShown)                        // the response has arrived after the settings were closed
                 DoCheckBeforeClosing();
         }
         _reader = reader;

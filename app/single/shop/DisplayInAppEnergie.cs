@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>How much energy a pack brings, in the label beside it.</summary>
+/// <summary>Shows in the label of the same object how much energy a pack contains.</summary>
 internal sealed class DisplayInAppEnergie : VantorComponent
 {
     public void SetEnergyValue(string value, bool prefixWithEnergy) =>

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What a pack costs, in the label beside it.</summary>
+/// <summary>Shows the price of a pack in the label of the same object.</summary>
 internal sealed class DisplayInAppPrice : VantorComponent
 {
     public void SetPriceText(string text) => Owner.Get<Label>()?.Text = text;

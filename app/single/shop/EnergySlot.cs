@@ -21,7 +21,7 @@ internal sealed class EnergySlot
 
     public SceneObject Card { get; }
 
-    /// <param name="pack">None leaves the place empty.</param>
+    /// <param name="pack">Null hides the slot.</param>
     public void Show(ShopItem? pack)
     {
         Card.Active = pack != null;

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The starter pack in the app with one game: a button over the story says that there is one, and this what it holds and for how long.</summary>
+/// <summary>The popup that sells the starter pack in the single-story app. It is opened by a button over the story.</summary>
 internal sealed class UI_Earlybird : VantorUI, IShopItemAvailabilityUpdateListener, ISingleton<UI_Earlybird>
 {
     internal readonly Label _chronoText = new() { Style = Theme.Note with { Color = Theme.Palette.Accent } };
@@ -24,11 +24,12 @@ internal sealed class UI_Earlybird : VantorUI, IShopItemAvailabilityUpdateListen
 
     public static UI_Earlybird? Instance => Services.Find<UI_Earlybird>();
 
-    /// <param name="button">Advertises it.</param>
+    /// <param name="button">The button over the story, visible while the starter pack is available.</param>
     public static SceneObject Template(out SceneObject button)
     {
         var widget = new UI_Earlybird { _displayInterfaceBackground = true, _registerBackButtonOnShowHide = true, PlaysSounds = true };
-        button = Theme.IconButtonOnPicture("StarterPack", IconName.Rewards, widget.Show, size: 80).With(new Canvas { Enabled = false }, new HitTester(), widget._gameEarlyBirdButton);
+        button = Theme.IconButtonOnPicture("StarterPack", IconName.Rewards, widget.Show, size: 80)
+            .With(new Canvas { Enabled = false }, new HitTester(), widget._gameEarlyBirdButton);
         return widget.Build();
     }
 
@@ -78,7 +79,7 @@ internal sealed class UI_Earlybird : VantorUI, IShopItemAvailabilityUpdateListen
 
     public void StopCountDown() => _countdown.StopCountDown();
 
-    /// <summary>A picture of the story is to show the story.</summary>
+    /// <summary>Hides the button, so that it isn't visible on a screenshot of the story.</summary>
     public void EnterScreenShotMode() => _gameEarlyBirdButton.Owner.Active = false;
 
     public void ExitScreenShotMode() => _gameEarlyBirdButton.Owner.Active = Bank.IsStarterPackAvailable();
@@ -100,7 +101,8 @@ internal sealed class UI_Earlybird : VantorUI, IShopItemAvailabilityUpdateListen
     private SceneObject Build()
     {
         static SceneObject Words(Label label, string name, Component part) => Theme.Text(label, name).With(part);
-        _countDown = Theme.Row("CountDown", Theme.TinyGap, Theme.Image(IconName.Timer, 32, Theme.Palette.Accent), Theme.Text(_chronoText, "Time")).With(_countdown);
+        _countDown = Theme.Row("CountDown", Theme.TinyGap, Theme.Image(IconName.Timer, 32, Theme.Palette.Accent), Theme.Text(_chronoText, "Time"))
+            .With(_countdown);
         _bonusObject = Words(new Label { Style = Theme.Note with { Color = Theme.Palette.Accent } }, "Bonus", _bonus);
         var price = new Label();
         _priceButton = Theme.Button("BuyStarterPack", _buy.OnClick, ButtonKind.Primary, words: price).With(_buy);

@@ -2,15 +2,15 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The shop of an app with one game: packs of energy, and a gift for who has none left.</summary>
+/// <summary>The shop of the single-story app: packs of energy, a daily ad, and a gift that each reader gets once.</summary>
 internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchaseStateUpdateListener, ISingleton<UI_Shop>
 {
     private const int SlotCount = 4;
 
-    /// <summary>The first visit of a run ends with it, the others with an ad.</summary>
+    /// <summary>Whether another app was advertised in this run. That happens when the shop is first closed; later an ordinary ad is shown.</summary>
     private static readonly PerRun<bool> _isCrossPromoDisplayed = new(static () => false);
 
-    /// <summary>Asks a question about an order and answers it.</summary>
+    /// <summary>Shows a question about an order, and its answer.</summary>
     internal readonly VantorUI _popupErrorContact = new();
 
     internal readonly Label _question = new() { Style = Theme.SectionTitle with { Alignment = Theme.Centered } };
@@ -19,10 +19,10 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
     internal readonly AIODailyAdRewardSection _dailyAdReward = AIODailyAdRewardSection.Template().Get<AIODailyAdRewardSection>()!;
     internal SceneObject freeOneGO = null!;
 
-    /// <summary>They make room for the gift.</summary>
+    /// <summary>Hidden while the gift is shown, to make room for it.</summary>
     internal List<SceneObject> HideIfFreeOne = [];
 
-    /// <summary>Each time it opens.</summary>
+    /// <summary>Called each time that the shop is opened.</summary>
     internal Action? OnBanqueOpen;
 
     private bool _needUIUpdate = true;
@@ -61,7 +61,7 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
         _dailyAdReward.OnExitViewport();
     }
 
-    /// <summary>What is on sale now, and the gift until it is taken: as long it has the lit button.</summary>
+    /// <summary>Updates the packs, and shows the gift until it is taken. Until then, the button of the gift is the only highlighted one.</summary>
     public void ShowOffers()
     {
         if (_needUIUpdate)
@@ -73,7 +73,7 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
         _dailyAdReward.UpdateUI();
     }
 
-    /// <summary>The smallest pack first. A slot without one hides.</summary>
+    /// <summary>Fills the slots with the packs, the smallest one first. Slots without a pack are hidden.</summary>
     public void UpdateUI()
     {
         _needUIUpdate = false;
@@ -82,7 +82,7 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
             _buyEnergySlots[i].Show(packs.ElementAtOrDefault(i));
     }
 
-    /// <summary>Nobody's finger shall meet another price than her eyes: it is seen at the next opening.</summary>
+    /// <summary>The new prices are shown when the shop is next opened. Otherwise a price could change in the moment in which the reader presses it.</summary>
     public void OnShopModelUpdate() => _needUIUpdate = true;
 
     public void OnShopPurchaseStateUpdate(Bank.PurchaseState state)
@@ -125,27 +125,35 @@ internal sealed class UI_Shop : VantorUI, IShopModelUpdateListener, IShopPurchas
         WhenDestroyed(() => Bank.UnRegisterToShopPurchaseStateUpdateEvent(this));
     }
 
-    /// <summary>Prices are written in the reader's language.</summary>
+    /// <summary>Updates the prices, whose format depends on the language.</summary>
     protected override void OnLocalizeEventHandler() => UpdateUI();
 
     private SceneObject Build()
     {
         var gift = new freeBuy();
-        freeOneGO = Theme.Row("Gift", Theme.CardGap, Theme.Image(IconName.Rewards, 60, Theme.Palette.Accent).Sized(60), Theme.Text("", Theme.Body).Localized("SHOP_GIFT"),
+        freeOneGO = Theme.Row("Gift", Theme.CardGap, Theme.Image(IconName.Rewards, 60, Theme.Palette.Accent).Sized(60),
+            Theme.Text("", Theme.Body).Localized("SHOP_GIFT"),
             Theme.Button("TakeGift", gift.OnClick, ButtonKind.Primary).Localized("SHOP_GIFT_TAKE").Sized(width: 320))
-                .Arranged(padding: new(Theme.GroupGap, Theme.CardGap), widths: ChildSize.Fit).With(Theme.Background(Theme.CardCorner, Theme.Palette.Paper), gift);
+                .Arranged(padding: new(Theme.GroupGap, Theme.CardGap), widths: ChildSize.Fit)
+                .With(Theme.Background(Theme.CardCorner, Theme.Palette.Paper), gift);
         var description = Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor }).Localized("AIO_SHOP_ENERGYPACK_DESC");
         HideIfFreeOne = [description];
-        var head = Theme.Row("Head", Theme.CardGap, Theme.Text("", Theme.PageTitle).Localized("AIO_ENERGY_PACKS"), Theme.IconButton("CloseShop", IconName.Close, Hide))
+        var head = Theme.Row("Head", Theme.CardGap, Theme.Text("", Theme.PageTitle).Localized("AIO_ENERGY_PACKS"),
+            Theme.IconButton("CloseShop", IconName.Close, Hide))
             .Arranged(widths: ChildSize.Fit);
         var film = _dailyAdReward.Owner.Arranged(padding: default(Padding));
         film.Get<LayoutElement>()!.FlexibleWidth = 0;
-        // In a wide window the film hangs beside the packs, so that all is seen at once.
+        // In landscape the daily ad is beside the packs, so that everything is visible at once.
         var place = new LayoutGroup { Spacing = Theme.GroupGap, Widths = ChildSize.Fit };
         var offers = new SceneObject("Offers")
         {
             Components = { place, new OrientationLayout(isTall => place.Flow = isTall ? Flow.Column : Flow.Row) },
-            Children = { Theme.Column("Energy", Theme.GroupGap, freeOneGO, PackCard.List("Slots", wide: 2, [.. _buyEnergySlots.Select(static slot => slot.Card)])).Sized(width: 0).Growing(), film },
+            Children =
+            {
+                Theme.Column("Energy", Theme.GroupGap,
+                    freeOneGO, PackCard.List("Slots", wide: 2, [.. _buyEnergySlots.Select(static slot => slot.Card)])).Sized(width: 0).Growing(),
+                film,
+            },
         };
         var content = Theme.Column("Content", Theme.GroupGap, head, description, offers);
         content.Components.Add(new OrientationLayout(isTall => content.Arranged(padding: new(isTall ? Theme.MarginTall : Theme.Margin, Theme.SectionGap))));

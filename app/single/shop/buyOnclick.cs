@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>Buys what its screen has given it.</summary>
+/// <summary>Buys the item that was set before.</summary>
 internal sealed class buyOnclick : VantorComponent
 {
     private ShopItem? _shopItem;

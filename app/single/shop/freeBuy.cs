@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Takes the energy that the game server gives to each reader once.</summary>
+/// <summary>Requests the energy that the game server gives to each reader once.</summary>
 internal sealed class freeBuy : VantorComponent
 {
     private bool _isAsking;
@@ -15,7 +15,7 @@ internal sealed class freeBuy : VantorComponent
             StartRoutine(Take());
     }
 
-    /// <summary>Takes back the offer from a reader who has already had the gift, because each start makes it anew.</summary>
+    /// <summary>Withdraws the offer if this reader has taken the gift before. Loading the game scene always offers it again.</summary>
     public static void Recall()
     {
         if (MyPrefs.GetString(VantorPrefs.SHOP_GIFT_TAKEN, otherwise: null) == Reader)

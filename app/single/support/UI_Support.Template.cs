@@ -11,7 +11,7 @@ internal sealed partial class UI_Support
     internal readonly Label _textQuestion = new() { Style = Theme.SectionTitle };
     internal readonly Label _textReponse = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor } };
 
-    /// <summary>Leads from the answer to the support.</summary>
+    /// <summary>The text above the button that contacts the support team.</summary>
     internal readonly SceneObject _siCela = Theme.Text("", Theme.Note).Localized("SUPPORT_STILL_OPEN");
     internal readonly SceneObject _contactUsBtn = ContactUs.Template();
     internal readonly SceneObject _fbLiaisonBtn = ConnectFacebookButton.Template(isLinker: true, ButtonKind.Primary);
@@ -26,7 +26,7 @@ internal sealed partial class UI_Support
         return screen;
     }
 
-    /// <summary>A title with the way out beside it, and below it what scrolls in a low window.</summary>
+    /// <summary>Creates a panel with a title, a close button and content. The first part of the content scrolls if the window is too low.</summary>
     private static SceneObject Stage(VantorUI screen, int order, SceneObject title, SceneObject close, params SceneObject[] content)
     {
         title.Components.Add(new LayoutElement { FlexibleWidth = 1 });
@@ -46,7 +46,8 @@ internal sealed partial class UI_Support
         _panelReponse.OnHideEvent += _ => Selection.Current = _asked;
         var further = Theme.Column("Further", Theme.CardGap, _fbLiaisonBtn, _fbPageBtn, _shopBtn, _siCela, _contactUsBtn);
         var stage = Stage(this, ZOrder.Popups, Theme.Text("", Theme.SectionTitle).Localized("SUPPORT_HELLO"), _closeBtn, _supportPopupGrid);
-        stage.Children.Add(Stage(_panelReponse, ZOrder.Questions, Theme.Text(_textQuestion, "Question"), _closeAnswerBtn, Theme.Column("Answer", 0, Theme.Text(_textReponse)), further));
+        stage.Children.Add(Stage(_panelReponse, ZOrder.Questions,
+            Theme.Text(_textQuestion, "Question"), _closeAnswerBtn, Theme.Column("Answer", 0, Theme.Text(_textReponse)), further));
         return stage;
     }
 

@@ -2,14 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What readers ask, in the language of this one. A question opens its answer, and with it the way to whatever helps further.</summary>
+/// <summary>The list of frequently asked questions. A question opens its answer, with a button for further help.</summary>
 internal sealed partial class UI_Support : VantorUI, ISingleton<UI_Support>
 {
     internal string[] questions = [];
     internal string[] reponses = [];
     internal string[] actions = [];
 
-    /// <summary>The questions read since the scene began, in their order.</summary>
+    /// <summary>The questions that were opened since the scene was loaded, in this order.</summary>
     internal readonly List<string> _pagesViewed = [];
 
     private readonly Dictionary<string, Json> _faqNodes = [];
@@ -21,7 +21,7 @@ internal sealed partial class UI_Support : VantorUI, ISingleton<UI_Support>
 
     public override void Show()
     {
-        if (IsShown)                             // it is the way back from an answer
+        if (IsShown)                             // the list was open all the time, and only an answer over it has closed
             return;
         TrackNavigationEvent("Settings", "Support", "");
         StartRoutine(nameof(Open), Open());
@@ -38,8 +38,8 @@ internal sealed partial class UI_Support : VantorUI, ISingleton<UI_Support>
         Selection.Current = UI_MenuButton.Instance?.Owner;
     }
 
-    /// <summary>The game server is asked once in each language.</summary>
-    /// <returns>None when it gave no answer: the reader has been told.</returns>
+    /// <summary>Returns the questions in the current language. They are requested from the game server once for each language.</summary>
+    /// <returns>Null if the request has failed. The reader has seen a message then.</returns>
     public async Coroutine<Json?> RequestFAQOnServer()
     {
         string language = i18n.GetInstance().GetCurrentAppLanguage();
@@ -62,7 +62,8 @@ internal sealed partial class UI_Support : VantorUI, ISingleton<UI_Support>
         _fbPageBtn.Active = action == "fbpage";
         _shopBtn.Active = action == "banque" && UI_Shop.Instance != null;
         _panelReponse.Show();
-        (_asked, Selection.Current) = (_supportPopupGrid.Children[repId], _closeAnswerBtn);     // keys mustn't reach the questions behind
+        _asked = _supportPopupGrid.Children[repId];
+        Selection.Current = _closeAnswerBtn;     // otherwise keys would press the questions behind the answer
     }
 
     public void CloseResponse() => _panelReponse.Hide();
@@ -74,9 +75,10 @@ internal sealed partial class UI_Support : VantorUI, ISingleton<UI_Support>
     }
 
     public void SendFAQTrackingData() => TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.FAQ_PAGE_OPEN,
-        new() { ["pagesViewed"] = Json.List([.. _pagesViewed.Select(static question => (Json)question)]) }, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
+        new() { ["pagesViewed"] = Json.List([.. _pagesViewed.Select(static question => (Json)question)]) },
+        trackCurrentProgress: true, trackCurrentBookAndSeason: true);
 
-    /// <summary>Earlier, the panel would shrink while it fades.</summary>
+    /// <summary>Removes the questions when the panel has faded out. Before that, the panel would visibly shrink.</summary>
     public override void OnExitViewport()
     {
         base.OnExitViewport();
@@ -98,7 +100,9 @@ internal sealed partial class UI_Support : VantorUI, ISingleton<UI_Support>
         actions = [.. faq.Items.Select(static item => item["act"].Text ?? "none")];
         Clear();
         var buttons = questions.Select(SupportViewReponse.Template).ToList();
-        _supportPopupGrid.Children.AddRange(buttons.Count > 0 ? buttons : [Theme.Empty("SUPPORT_EMPTY", Theme.Button("Ask", ContactUs.ShowContact).Localized("CONTACT_US"))]);
+        _supportPopupGrid.Children.AddRange(buttons.Count > 0
+            ? buttons
+            : [Theme.Empty("SUPPORT_EMPTY", Theme.Button("Ask", ContactUs.ShowContact).Localized("CONTACT_US"))]);
         for (int i = 0; i < buttons.Count; i++)
         {
             var links = buttons[i].Get<Button>()!.Links;

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Offers at the home to take the save over into the library, as long as there is one that isn't there yet.</summary>
+/// <summary>The home screen's button that transfers the save to the multi-story app. Hidden if there is no save or it was transferred already.</summary>
 internal sealed class SaveTransferWidget : VantorUI
 {
     private const double BetweenLooks = 1;
@@ -28,7 +28,7 @@ internal sealed class SaveTransferWidget : VantorUI
         WhenDestroyed(() => SavesManager.Instance.onSwitchActiveProfile -= UpdateStatus);
         SaveTransferService.OnStandaloneSyncChangeToAioEvent += UpdateStatus;
         WhenDestroyed(() => SaveTransferService.OnStandaloneSyncChangeToAioEvent -= UpdateStatus);
-        updateRoutine = VantorRoutineHost.Start(UpdateAfter());      // its own would end when the button is switched off
+        updateRoutine = VantorRoutineHost.Start(UpdateAfter());      // not a routine of this component, as that would end when the button is deactivated
         WhenDestroyed(() => VantorRoutineHost.Stop(updateRoutine));
     }
 

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Invites the reader of one game to the app with all of them: once a day at most, and only when the game server wants it.</summary>
+/// <summary>Advertises the multi-story app in the single-story app: at most once a day, and only if the game server has enabled it.</summary>
 internal sealed class UI_PopupStoriesIncentive : VantorUI, ISingleton<UI_PopupStoriesIncentive>
 {
     private const string Picture = "corvelle_standalone_img_crosspromo";
@@ -30,14 +30,14 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI, ISingleton<UI_PopupSt
         if (IsShown || ConfigSettings.Settings.incentiveStoriesPopupID <= 0 || !CheckPrefs())
             return;
         UpdateUI();
-        if (_titleLabel.Text == "")              // the server asks for words that this app doesn't have
+        if (_titleLabel.Text == "")              // the server has chosen a text that this version of the app doesn't contain
             return;
         base.Show();
         TrackNavigationEvent("SaveTransfer", $"Incentive Popup:Show:{Status}", null);
         MyPrefs.SetString(VantorPrefs.STD_POPUP_STORIES_LAST_VIEWED, DateParser.Today);
     }
 
-    /// <summary>It wasn't shown yet on this day of the reader's calendar.</summary>
+    /// <summary>Whether the popup wasn't shown yet today.</summary>
     public static bool CheckPrefs() => MyPrefs.GetString(VantorPrefs.STD_POPUP_STORIES_LAST_VIEWED) != DateParser.Today;
 
     public void UpdateUI()
@@ -47,11 +47,11 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI, ISingleton<UI_PopupSt
         TriggerProcessScripts();
     }
 
-    /// <summary>The server chooses the words; they speak differently to who has a save, and to who has it in the library, too.</summary>
+    /// <summary>Returns the text that the server has chosen. There is one version for each <see cref="SaveTransferService.StandaloneSyncStatus"/>.</summary>
     public static string[]? GetLocalizedText() =>
         i18n.Translate($"STD_STORIES_{ConfigSettings.Settings.incentiveStoriesPopupID}_{(int)Status + 1}").CorvelleSplit();
 
-    /// <param name="parts">A title, and what is said below it in up to two parts.</param>
+    /// <param name="parts">A title, and up to two paragraphs below it.</param>
     public void UpdateTexts(string[]? parts)
     {
         if (parts is not [var title, .. var rest])
@@ -111,9 +111,15 @@ internal sealed class UI_PopupStoriesIncentive : VantorUI, ISingleton<UI_PopupSt
 
     private SceneObject Build()
     {
-        var picture = new SceneObject("Art") { Components = { new AspectFitter { Ratio = PictureRatio } }, Children = { Theme.PictureWithPlaceholder(_backgroundImage) } };
-        var words = Theme.Column("Words", Theme.GroupGap, Theme.Column("Text", Theme.SmallGap, Theme.Text(_titleLabel, "Title"), Theme.Text(_descr1Label), Theme.Text(_descr2Label)),
-            Theme.Buttons(Theme.Button("Later", UI_Close).Localized("LATER"), Theme.Button("Stories", UI_OnClickOnButton, ButtonKind.Primary, words: _buttonLabel)))
+        var picture = new SceneObject("Art")
+        {
+            Components = { new AspectFitter { Ratio = PictureRatio } },
+            Children = { Theme.PictureWithPlaceholder(_backgroundImage) },
+        };
+        var words = Theme.Column("Words", Theme.GroupGap,
+            Theme.Column("Text", Theme.SmallGap, Theme.Text(_titleLabel, "Title"), Theme.Text(_descr1Label), Theme.Text(_descr2Label)),
+            Theme.Buttons(Theme.Button("Later", UI_Close).Localized("LATER"),
+                Theme.Button("Stories", UI_OnClickOnButton, ButtonKind.Primary, words: _buttonLabel)))
                 .Arranged(padding: new(Theme.SectionGap, Theme.GroupGap));
         return Popup.Stage(this, Popup.PicturePanel(Popup.Width, picture, words), ZOrder.Popups);
     }

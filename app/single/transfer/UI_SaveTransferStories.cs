@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Takes the save of the one game over into the library, and helps where that doesn't work.</summary>
+/// <summary>The popup that transfers the save to the multi-story app. It also offers to install that app, or to contact the support team.</summary>
 internal sealed class UI_SaveTransferStories : VantorUI, ISingleton<UI_SaveTransferStories>
 {
     public static UI_SaveTransferStories? Instance => Services.Find<UI_SaveTransferStories>();
@@ -18,7 +18,7 @@ internal sealed class UI_SaveTransferStories : VantorUI, ISingleton<UI_SaveTrans
                 Theme.Button("TakeAlong", UI_TransferSaveToStories, ButtonKind.Primary).Localized("SAVE_TRANSFER_BUTTON"),
                 Theme.Button("GetLibrary", UI_DownloadApp).Localized("SAVE_TRANSFER_GET"),
                 Theme.Button("Contact", UI_ContactSupport, ButtonKind.Words).Localized("CONTACT_US"))), ZOrder.Popups);
-        stage.Components.Add(new Picture { Color = Theme.Dim });      // also over the invitation that leads here
+        stage.Components.Add(new Picture { Color = Theme.Dim });     // also darkens the UI_PopupStoriesIncentive, from which this popup can be opened
         return stage;
     }
 

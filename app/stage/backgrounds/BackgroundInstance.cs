@@ -5,12 +5,12 @@ using Color = Corvelle.Engine.Color;
 
 namespace Corvelle;
 
-/// <summary>One background: a sharp picture, and over it its blurred twin, which is seen while figures stand before it.</summary>
+/// <summary>One background: a sharp picture, and in front of it a blurred version, which is visible while figures are on the stage.</summary>
 internal sealed class BackgroundInstance : VantorComponent
 {
     public const string Black = "noir", White = "blanc";
 
-    /// <summary>Won pictures of this width are shown as they are, narrower ones larger.</summary>
+    /// <summary>Pictures of secret scenes are scaled to this width.</summary>
     private const int SECRETSCENE_REFERENCE_WIDTH = 2048;
     private const float PlainColorScale = 64;
     private const float SideMargin = 0.2f;
@@ -25,7 +25,7 @@ internal sealed class BackgroundInstance : VantorComponent
     private SpriteController? _blurred;
     private RectangleF _cameraBounds;
 
-    /// <summary>It is looked for again with each line, and told only once.</summary>
+    /// <summary>Whether a missing picture was reported. It is searched for again with each line, but reported only once.</summary>
     private bool _isReported;
 
     public BackgroundsController? Controller { get; set; }
@@ -34,37 +34,38 @@ internal sealed class BackgroundInstance : VantorComponent
 
     public string TemplateName => _source.Name;
 
-    /// <summary>The folder of a picture that is borrowed from another game.</summary>
+    /// <summary>The game that the picture belongs to; null if the line names none.</summary>
     public string? Game => _source.Game;
 
-    /// <summary>The folder of a picture that is borrowed from another universe.</summary>
+    /// <summary>The universe that the picture belongs to; null if the line names neither it nor a game.</summary>
     public string? Universe => _source.Universe;
 
     public bool IsBlurOn { get; private set; }
 
-    /// <summary>It has all the pictures that can be had.</summary>
+    /// <summary>Whether loading has ended. Pictures that don't exist may be missing.</summary>
     public bool IsLoaded { get; private set; }
 
     /// <summary>Its pictures can be shown without delay.</summary>
     public bool IsPrepared => _blurred is null or { IsPrepared: true } && _normal is null or { IsPrepared: true };
 
-    /// <summary>What lies behind it still shines through.</summary>
+    /// <summary>Whether it is fading in. Until it has, the backgrounds behind it are still visible.</summary>
     public bool IsFadingIn => _normal is { IsFadingIn: true };
 
-    /// <summary>None while there is none to be seen.</summary>
+    /// <summary>The sharp picture; null until it is loaded.</summary>
     public Sprite? Picture => SpriteOf(_normal);
 
-    /// <summary>What pages show of it; nothing of a plain colour.</summary>
-    public StagePlace? Place => TemplateName is not (Black or White) && Picture is { } picture ? new(TemplateName, picture, SpriteOf(_blurred) ?? picture) : null;
+    /// <summary>Its pictures, for pages that show the current place; null for a plain colour.</summary>
+    public StagePlace? Place =>
+        TemplateName is not (Black or White) && Picture is { } picture ? new(TemplateName, picture, SpriteOf(_blurred) ?? picture) : null;
 
     public static SceneObject SharpTemplate() => PictureTemplate(scale: 1);
 
-    /// <summary>The blurred picture is a quarter of the sharp one's size.</summary>
+    /// <summary>Scaled by 4, because blurred pictures are stored at a quarter of the size.</summary>
     public static SceneObject BlurredTemplate() => PictureTemplate(scale: 4);
 
     public static SceneObject WonPictureTemplate() => new() { Children = { PictureTemplate(scale: 1) } };
 
-    /// <param name="key">The picture's name, "?" and the number of its place.</param>
+    /// <param name="key">Name of the picture, "?" and the number of its slot.</param>
     public static BackgroundInstance Create(string key, in SceneryParameters record, SceneObject parent)
     {
         key = key.Trim();
@@ -73,7 +74,7 @@ internal sealed class BackgroundInstance : VantorComponent
         return instance;
     }
 
-    /// <summary>Fetches what it doesn't have yet.</summary>
+    /// <summary>Loads the pictures that are still missing.</summary>
     public void Load() => StartRoutine(nameof(Load), LoadRoutine());
 
     public void Launch()
@@ -121,11 +122,14 @@ internal sealed class BackgroundInstance : VantorComponent
             scale = MathF.CopySign(Math.Max(1, Math.Abs(scale)), scale);
         float time = parts.Length > 1 ? MathAndConversions.FloatParse(parts[1]) : 0;
         if (isNearer)
-            (scale, time) = (scale + MathF.CopySign(NearerWithFigures, scale), time == 0 ? ZoomTime : time);
+        {
+            scale += MathF.CopySign(NearerWithFigures, scale);
+            time = time == 0 ? ZoomTime : time;
+        }
         _rootSpriteController.Zoom(new(scale, Math.Abs(scale)), time);
     }
 
-    /// <summary>Later places stand in front; what comes does so before what goes.</summary>
+    /// <summary>A picture that fades in is in front of the others, one that fades out behind them. Otherwise higher slots are in front.</summary>
     public void UpdateZ()
     {
         Rect.Z = 10 - SceneryParameters.id;
@@ -135,7 +139,7 @@ internal sealed class BackgroundInstance : VantorComponent
         _blurred?.SortingOrder = order + 1;
     }
 
-    /// <summary>Goes behind all that its controller shows, each time farther.</summary>
+    /// <summary>Moves it behind all current backgrounds. Each call moves it farther back.</summary>
     public void StepBack()
     {
         _normal?.SortingOrder -= OrdersBehind;
@@ -144,7 +148,7 @@ internal sealed class BackgroundInstance : VantorComponent
 
     public void StartTranslate() => _rootSpriteController.StartTranslation(SceneryParameters);
 
-    /// <summary>Whatever moves or zooms, the picture covers the view.</summary>
+    /// <summary>Corrects the position so that the picture always covers the whole view.</summary>
     public void ConstraintPositionToViewport()
     {
         var (min, max) = _rootSpriteController.Bounds;
@@ -155,7 +159,7 @@ internal sealed class BackgroundInstance : VantorComponent
         float scale = _rootSpriteController.ZoomValue;
         var low = new Vector2(-(room.X + (parent.X - SideMargin) * scale), -(room.Y - parent.Y * scale));
         var high = new Vector2(room.X - (parent.X + SideMargin) * scale, room.Y - parent.Y * scale);
-        Rect.LocalPosition = Vector2.Min(Vector2.Max(Rect.LocalPosition, low), high);    // the maximum wins where nothing fits
+        Rect.LocalPosition = Vector2.Min(Vector2.Max(Rect.LocalPosition, low), high);    // if the picture is too small for both limits, the upper one is used
     }
 
     public async Coroutine<SpriteController?> LoadNormal()
@@ -164,7 +168,9 @@ internal sealed class BackgroundInstance : VantorComponent
         {
             await EnsureCDNConfigForCrossOver();
             _normal = AddPicture("background", await TextureContentHandler.Find($"bg/{TemplateName}", Game, Universe), 0);
-            if (_normal == null && Progression.Instance is { CurrentGame: not null, CurrentChapter: { } chapter } && chapter.GetSecretScene(TemplateName) is { } scene)
+            if (_normal == null
+                && Progression.Instance is { CurrentGame: not null, CurrentChapter: { } chapter }
+                && chapter.GetSecretScene(TemplateName) is { } scene)
                 _normal = AddPicture("secretscene", await scene.GetSprite(), 0);
             if (_normal == null)
                 _normal = await AddSecretScenePicture("bg", 0);
@@ -189,7 +195,7 @@ internal sealed class BackgroundInstance : VantorComponent
         return _blurred;
     }
 
-    /// <summary>Ends when the contents of the game that lends the picture are known.</summary>
+    /// <summary>If the picture belongs to another game, waits until the list of that game's contents is loaded.</summary>
     public async Coroutine EnsureCDNConfigForCrossOver()
     {
         if (_source.FindOwner() is not { } owner)
@@ -218,7 +224,7 @@ internal sealed class BackgroundInstance : VantorComponent
 
     private async Coroutine LoadRoutine()
     {
-        // Books without end save half the memory.
+        // In this type of story backgrounds are never blurred.
         if (Progression.Instance.GetCurrentSeason()?.Type != AbstractBook.BookType.LongRunner)
             await LoadBlurred();
         await LoadNormal();
@@ -226,7 +232,7 @@ internal sealed class BackgroundInstance : VantorComponent
         IsLoaded = true;
     }
 
-    /// <summary>For a name that isn't among the backgrounds. The lowest quarter of a won picture holds a small one for elsewhere.</summary>
+    /// <summary>Adds the picture of the secret scene with this name. Its lowest quarter is cut off, as it contains a smaller picture.</summary>
     private async Coroutine<SpriteController?> AddSecretScenePicture(string folder, int order)
     {
         var sprite = await TextureContentHandler.Find($"gain/{TemplateName}", Game, Universe);

@@ -7,19 +7,19 @@ internal sealed class BackgroundsController : VantorComponent
 {
     private readonly StageSlots<BackgroundInstance> _slots = new();
 
-    /// <summary>No line names them any more, but another background is still fading in over them.</summary>
+    /// <summary>Backgrounds that the current line doesn't contain any more. They are kept while another one is fading in over them.</summary>
     private readonly List<BackgroundInstance> _covered = [];
 
     private StagePlace? _lastPlace;
 
     public static BackgroundsController Instance => GetOrCreateInScene<BackgroundsController>();
 
-    /// <summary>Backgrounds blur behind figures and come nearer with them.</summary>
+    /// <summary>Backgrounds are blurred behind these figures, and zoom in together with them.</summary>
     public CharactersController? CharactersController { get; set; }
 
     public bool isAllLoaded => _slots.All.All(static background => background is { IsLoaded: true, IsPrepared: true });
 
-    /// <summary>There is nothing to see.</summary>
+    /// <summary>Whether the stage is empty or black.</summary>
     public bool IsBlack
     {
         get
@@ -29,22 +29,24 @@ internal sealed class BackgroundsController : VantorComponent
         }
     }
 
-    /// <summary>The picture that lights the room; none on a black stage.</summary>
+    /// <summary>The picture whose colours shine into the space around the stage; null while the stage is black.</summary>
     public Sprite? Light { get; private set; }
 
-    /// <summary>The place that is seen, or that is seen next; where there is only a colour, the last one, or else the one behind it.</summary>
-    public StagePlace? Place => Front?.Place ?? _lastPlace ?? _slots.All.Select(static background => background.Place).FirstOrDefault(static place => place != null);
+    /// <summary>The place that is visible or fading in. If that is a plain colour, the previous place, or else any other one on the stage.</summary>
+    public StagePlace? Place =>
+        Front?.Place ?? _lastPlace ?? _slots.All.Select(static background => background.Place).FirstOrDefault(static place => place != null);
 
     public List<BackgroundInstance> ListBackgroundInstances => [.. _slots.All];
 
-    /// <summary>What is seen, or fades in over it; none where that is black.</summary>
+    /// <summary>The background that is fading in, or else the last one; null if it is black.</summary>
     private BackgroundInstance? Front =>
-        _slots.All.OrderBy(static background => background.SceneryParameters.ReadFade().Word is "in").LastOrDefault() is { TemplateName: not BackgroundInstance.Black } front ? front : null;
+        _slots.All.OrderBy(static background => background.SceneryParameters.ReadFade().Word is "in")
+            .LastOrDefault() is { TemplateName: not BackgroundInstance.Black } front ? front : null;
 
-    /// <summary>A stage of its own, for those who look through the pictures.</summary>
+    /// <summary>Creates a separate instance, for debug tools that browse the pictures.</summary>
     public static BackgroundsController CreateInstance() => AddToScene(new BackgroundsController());
 
-    /// <summary>The same picture in another place is another background.</summary>
+    /// <summary>The key contains the slot, because the same picture in another slot is a separate background.</summary>
     public static string KeyOf(in SceneryParameters parameters) => $"{parameters.AssetName.ToLowerInvariant()}?{parameters.id}";
 
     public void LoadBackgrounds(IReadOnlyList<SceneryParameters>? parameters)

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Moves the camera where a line wants it, within a second. The line writes its wish here; the next frame begins.</summary>
+/// <summary>Moves and zooms the camera within a second. To start, set the target and one of the flags; the movement begins in the next frame.</summary>
 internal sealed class CameraFX : Component
 {
     private const float Time = 1;
@@ -21,7 +21,7 @@ internal sealed class CameraFX : Component
 
     public CameraShake? CS { get; private set; }
 
-    /// <summary>None before its first frame.</summary>
+    /// <summary>Null before its first frame.</summary>
     public static CameraFX? GetInstance() => Services.Find<CameraFX>();
 
     public void AnimateCameraZoom(float size) => Camera.Main?.HalfHeight = size;
@@ -41,12 +41,13 @@ internal sealed class CameraFX : Component
             else if (zooms)
                 StartRoutine(nameof(AnimateCameraZoom), Tween.Value(camera.HalfHeight, orthographicSize, Time, AnimateCameraZoom, Ease.CubicInOut));
             if (MustTranslate || MustBoth)
-                StartRoutine(nameof(AnimateCameraTranslate), Tween.Value(camera.Rect.WorldPosition, TranslateFinish, Time, AnimateCameraTranslate, Ease.CubicInOut));
+                StartRoutine(nameof(AnimateCameraTranslate),
+                    Tween.Value(camera.Rect.WorldPosition, TranslateFinish, Time, AnimateCameraTranslate, Ease.CubicInOut));
         }
         MustZoom = MustTranslate = MustBoth = false;
     }
 
-    /// <summary>It still shakes when it is asked to.</summary>
+    /// <summary>Disables the component. <see cref="CameraShake.Shake"/> still works when it is called.</summary>
     private void SwitchOffShake()
     {
         CS = Owner.Get<CameraShake>();

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Shakes the picture, nearer for as long as it lasts, and with it the words.</summary>
+/// <summary>Shakes the stage and the text. Meanwhile the camera is zoomed in a little.</summary>
 internal sealed class CameraShake : Component
 {
     internal SceneObject? camTransform;
@@ -14,7 +14,7 @@ internal sealed class CameraShake : Component
     internal float _intensity = 1;
     internal float _uiIntensity = 10;
 
-    /// <summary>What the camera saw at first, and sees again after each shake.</summary>
+    /// <summary>The camera's initial <see cref="Camera.HalfHeight"/>, which is restored after each shake.</summary>
     private float _camSize;
 
     public void Shake(int _)

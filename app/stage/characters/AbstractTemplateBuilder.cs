@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Makes the tree of something that comes as data.</summary>
+/// <summary>Base class for building a tree of objects from data.</summary>
 internal abstract class AbstractTemplateBuilder(string name) : IDisposable
 {
     protected Action<SceneObject>? _callback;
@@ -16,7 +16,7 @@ internal abstract class AbstractTemplateBuilder(string name) : IDisposable
     /// <summary>Where to save to.</summary>
     public IReadOnlyList<string> DestinationsList { get; private set; } = [];
 
-    /// <param name="callback">Gets the tree, before this returns; never when it can't be made.</param>
+    /// <param name="callback">Called with the tree before this method returns. Not called if the tree can't be built.</param>
     public virtual void GenerateTemplate(Action<SceneObject>? callback) => _callback = callback;
 
     public virtual void Save() { }

@@ -2,13 +2,13 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Gets a figure: its layers cut out of the pages they lie on, or the template that is built in.</summary>
+/// <summary>Loads a figure: from layers that are cut out of its sprite sheets, or else from a built-in template or built-in pictures.</summary>
 internal static class CharacterContentManager
 {
     private const string LayerMapExtension = ".layers";
 
     /// <param name="path">Of the built-in template.</param>
-    /// <returns>The figure's tree, not yet in any scene and the caller's own; or none.</returns>
+    /// <returns>The tree of the figure, which isn't part of a scene yet; null if there is no such figure.</returns>
     public static async Coroutine<SceneObject?> GetResource(string templateName, string path, string? _, string universName)
     {
         string folder = $"CH/{universName}/{templateName}";
@@ -17,7 +17,7 @@ internal static class CharacterContentManager
         return Resources.Instance.Record<Template>(path)?.Make() ?? BuildFromPictures(templateName, universName, folder);
     }
 
-    /// <returns>The layers of a figure by their names; none when it has no layers, which is no fault.</returns>
+    /// <returns>The sprites of a figure's layers by name. Null if it has no layers, which isn't an error.</returns>
     public static async Coroutine<Dictionary<string, Sprite>?> GetSheet(string folder)
     {
         await Wait.Until(static () => VersionManager.Instance.IsFullInitialized);
@@ -38,7 +38,7 @@ internal static class CharacterContentManager
             var area = new PixelRect(place["x"].Int ?? -1, place["y"].Int ?? -1, place["w"].Int ?? -1, place["h"].Int ?? -1);
             if (place["txt"].Text is not { } page || area.X < 0 || area.Y < 0 || area.Width < 1 || area.Height < 1)
                 continue;
-            // A page that can't be had is asked for once, not for each of its layers.
+            // A missing sheet is stored as null, so that it isn't requested again for each of its layers.
             if (!pages.ContainsKey(page))
                 pages[page] = (await TextureContentHandler.GetResource($"{folder}_{page}"))?.Texture;
             if (pages[page] is { } texture)

@@ -4,7 +4,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// One figure. The object above its own scales it by how near it stands; its own has its place and grows a little when it speaks.
+/// One figure on the stage. The parent of its object is scaled by the figure's distance. The object itself has the position on the stage, and
+/// becomes a little larger while the figure speaks.
 /// </summary>
 internal sealed class CharacterInstance : VantorComponent
 {
@@ -17,7 +18,7 @@ internal sealed class CharacterInstance : VantorComponent
     private ZoomParameters.ZoomMode _zoomMode;
     private SpriteController? _spriteController;
 
-    /// <summary>It stands as its line says.</summary>
+    /// <summary>Whether the current parameters are applied.</summary>
     private bool _init;
     private bool _hasEntered;
 
@@ -33,12 +34,14 @@ internal sealed class CharacterInstance : VantorComponent
 
     public CharacterInstanceDisplay DisplayComponent { get; private set; } = null!;
 
-    public bool IsOnScreen => _sceneryParameters.Movement is { Seconds: not null } movement ? !movement.LeadsOut : Math.Abs(Rect.LocalPosition.X) < StageMovement.Edge;
+    public bool IsOnScreen => _sceneryParameters.Movement is { Seconds: not null } movement
+        ? !movement.LeadsOut
+        : Math.Abs(Rect.LocalPosition.X) < StageMovement.Edge;
 
     private ScreenRect Root => Owner.Parent!.Rect;
 
-    /// <param name="name">The figure, "_" and its place; before them perhaps another universe and "/".</param>
-    /// <returns>None when there is no such figure.</returns>
+    /// <param name="name">Name of the figure, "_" and the number of its slot. Another universe and "/" may precede it.</param>
+    /// <returns>Null if there is no such figure.</returns>
     public static async Coroutine<CharacterInstance?> Create(string name, SceneryParameters sceneryParameters, SceneObject parent)
     {
         string[] parts = name.Split('/');
@@ -77,21 +80,21 @@ internal sealed class CharacterInstance : VantorComponent
         finally
         {
             if (!isReady)
-                root.Destroy();                  // its line was given up meanwhile
+                root.Destroy();                  // the routine was stopped, because another line is loaded
         }
         return instance;
     }
 
     public void Load() => _init = false;
 
-    /// <summary>Ends when any of its faces could be shown without delay.</summary>
+    /// <summary>Ends when all expressions can be shown without delay.</summary>
     public async Coroutine Prepare()
     {
         var layers = Owner.GetBelow<StageSprite>(inactive: true).ToList();
         await Wait.Until(() => layers.Count(static layer => !layer.Prepare()) == 0);
     }
 
-    /// <summary>Who is new stands at her own height from the beginning, and fades in unless her row moves her in.</summary>
+    /// <summary>Shows a new figure, already scaled for its distance. It fades in, unless the line moves it onto the stage.</summary>
     public void Enter()
     {
         if (_hasEntered)
@@ -123,14 +126,14 @@ internal sealed class CharacterInstance : VantorComponent
         Owner.Parent?.Destroy();
     }
 
-    /// <summary>Puts the figure where its line begins.</summary>
+    /// <summary>Sets the position at which the figure's movement begins.</summary>
     public void UpdatePosition()
     {
         var here = Rect.LocalPosition;
         Rect.LocalPosition = _sceneryParameters.Movement.PlaceFor(here == _outOfSight ? _sceneryParameters.Slot : here, _sceneryParameters.Slot);
     }
 
-    /// <summary>Brings the figure nearer or farther, its head staying at one height.</summary>
+    /// <summary>Animates the change to the distance that the line gives. The head stays at the same height.</summary>
     public async Coroutine UpdateZoom()
     {
         var zoom = _sceneryParameters.ZoomParameters;
@@ -159,7 +162,7 @@ internal sealed class CharacterInstance : VantorComponent
         _spriteController = Owner.Get<SpriteController>();
     }
 
-    /// <summary>Scaling happens around the middle of the stage: this keeps the figure in its place.</summary>
+    /// <summary>The parent is scaled around the middle of the stage, which would move the figure sideways. This moves it back.</summary>
     protected override void OnAfterFrame()
     {
         if (_init)

@@ -3,10 +3,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>In which order the layers of a figure are looked through.</summary>
+/// <summary>The part of the layers' names by which they are sorted when they are browsed.</summary>
 internal enum DisplayLayerSortingOrder { Character, Expression, Outfit }
 
-/// <summary>Shows the face that a line gives a figure, and whether it speaks: then it is a little larger, and the others are grey.</summary>
+/// <summary>Shows a figure's expression, and whether it is speaking: the speaker is a little larger, the others are darker.</summary>
 internal abstract class CharacterInstanceDisplay : VantorComponent
 {
     private const float WaitTime = 0.01f;
@@ -14,7 +14,7 @@ internal abstract class CharacterInstanceDisplay : VantorComponent
     internal float _displayStateTransitionScale = 1.02f;
     internal float _displayStateTransitionTime = 0.3f;
 
-    /// <summary>What is recoloured for the speaking state; none before a face was shown.</summary>
+    /// <summary>The sprites that become darker while others speak; may be null until an expression was shown.</summary>
     protected IReadOnlyList<StageSprite>? _currentLayerRenderers;
 
     /// <summary>The colour that was reached last.</summary>
@@ -36,7 +36,7 @@ internal abstract class CharacterInstanceDisplay : VantorComponent
 
     public abstract void HideAllLayers();
 
-    /// <returns>None when the figure has no such list.</returns>
+    /// <returns>Null if the figure's layers can't be browsed.</returns>
     public virtual List<string>? GetLayersSorted(DisplayLayerSortingOrder sortingOrder) => null;
 
     public virtual void NextLayer(DisplayLayerSortingOrder sortingOrder) { }
@@ -50,10 +50,10 @@ internal abstract class CharacterInstanceDisplay : VantorComponent
         StartRoutine(nameof(TweenColor), TweenColor());
     }
 
-    /// <summary>The face for one that nobody drew.</summary>
+    /// <summary>The expression that replaces a missing one.</summary>
     protected static string CalmOf(string expression) => $"{expression.Split('_')[0]}_calm";
 
-    /// <summary>Tells that a line asks for a face that isn't there.</summary>
+    /// <summary>Reports that the figure doesn't have the expression of a line.</summary>
     protected void ReportMissing(string expression)
     {
         Log.Error($"Layers not found on char {Owner.Name}", expression, source: GetType().Name);

@@ -14,7 +14,7 @@ internal sealed class CharacterInstanceDisplayLegacy : CharacterInstanceDisplay
 
     public IReadOnlyDictionary<string, SceneObject> Layers => _layersDict;
 
-    /// <summary>The one shown last; hiding doesn't forget it.</summary>
+    /// <summary>The layer that was shown last. It is kept when the layers are hidden.</summary>
     public SceneObject? CurrentLayer { get; private set; }
 
     public override void Init()

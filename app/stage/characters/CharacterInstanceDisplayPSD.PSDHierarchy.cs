@@ -4,7 +4,7 @@ namespace Corvelle;
 
 internal sealed partial class CharacterInstanceDisplayPSD
 {
-    /// <summary>The layers of a figure as they lie over one another.</summary>
+    /// <summary>The tree of a figure's layers and groups.</summary>
     internal sealed class PSDHierarchy
     {
         private readonly SceneObject _root;
@@ -20,21 +20,21 @@ internal sealed partial class CharacterInstanceDisplayPSD
 
         public IReadOnlyList<PSDItem> ItemsList { get; }
 
-        /// <summary>The last one that was shown.</summary>
+        /// <summary>The expression that was loaded last.</summary>
         public string RawExpression { get; private set; } = "";
 
         public IReadOnlyList<StageSprite> SpriteRenderers => _listRenderers ??= [.. ItemsList.SelectMany(static item => item.SpriteRenderers)];
 
-        /// <summary>Something is shown that only some expressions have.</summary>
+        /// <summary>Whether a layer is shown that belongs to certain expressions only.</summary>
         public bool HasExpression => ItemsActivatedNames.Any(static name => name.Contains('-') && !name.Contains(PSDSprite.Except));
 
         public IEnumerable<string> ItemsActivatedNames => NamesOfShown(SpriteRenderers);
 
-        /// <param name="expression">The figure's name, then what it shows, with "_" between.</param>
+        /// <param name="expression">The figure's name and the keywords for its layers, separated by "_".</param>
         public void LoadExpression(string expression)
         {
             BlinkExceptions.Read();
-            expression = expression[(expression.IndexOf('/') + 1)..];          // it may name the figure's universe
+            expression = expression[(expression.IndexOf('/') + 1)..];          // without the universe, which may precede it
             RawExpression = expression;
             string[] keywords = expression.Split('_');
             if (keywords.Length > 1)
@@ -56,12 +56,12 @@ internal sealed partial class CharacterInstanceDisplayPSD
         }
     }
 
-    /// <summary>For each figure, the expressions in which it keeps its eyes open. All figures share the list.</summary>
+    /// <summary>A list of the expressions in which a figure doesn't blink. All figures share it.</summary>
     private sealed class BlinkExceptions
     {
         private Json _node = Json.None;
 
-        /// <summary>Looks for the list as long as it isn't there.</summary>
+        /// <summary>Reads the list from the configuration, unless it was found before.</summary>
         public static void Read()
         {
             var exceptions = Services.Get<BlinkExceptions>();

@@ -11,10 +11,10 @@ internal sealed partial class CharacterInstanceDisplayPSD
 
         public PSDHierarchy PSDHierarchy => psdHierarchy;
 
-        /// <summary>The group that holds it; none at the top.</summary>
+        /// <summary>The group that contains it; null at the top level.</summary>
         public PSDGroup? Parent => parent;
 
-        /// <summary>None when its object is gone.</summary>
+        /// <summary>Null if its object was destroyed.</summary>
         public string? Name => Alive(_object) ? _object.Name : null;
 
         public bool IsActive => _object.Active;
@@ -24,7 +24,7 @@ internal sealed partial class CharacterInstanceDisplayPSD
         public static PSDItem Mirror(PSDHierarchy hierarchy, SceneObject layer, PSDGroup? parent) =>
             layer.Children.Count > 0 ? new PSDGroup(hierarchy, layer, parent) : new PSDSprite(hierarchy, layer, parent);
 
-        /// <summary>Shows what the words ask for, and hides the rest.</summary>
+        /// <summary>Shows the layers that match the keywords, and hides the others.</summary>
         public abstract void Load(IReadOnlyList<string> keywords);
 
         public virtual void Show() => _object.Active = true;
@@ -41,7 +41,7 @@ internal sealed partial class CharacterInstanceDisplayPSD
         {
             Normal,
 
-            /// <summary>While something of it is shown, nothing else is: a figure seen from behind.</summary>
+            /// <summary>While a layer of this group is shown, all other layers are hidden, for example for a figure that is seen from behind.</summary>
             Override,
         }
 

@@ -4,7 +4,7 @@ namespace Corvelle;
 
 internal sealed partial class CharacterInstanceDisplayPSD
 {
-    /// <summary>One layer. Its name decides which words show it, and whether it is an eyelid that closes now and then.</summary>
+    /// <summary>One layer. Its name determines which keywords show it, and whether it is an eyelid, which is shown for a moment now and then.</summary>
     internal sealed class PSDSprite : PSDItem
     {
         public const string Except = "-except$";
@@ -48,7 +48,7 @@ internal sealed partial class CharacterInstanceDisplayPSD
             _object.Active = false;
         }
 
-        /// <summary>Each word is tried by the rules in their order. When none decides, plain layers outside of groups are shown.</summary>
+        /// <summary>Applies the rules to each keyword in turn. If none decides, a layer without "-" in its name is shown, unless it is in a group.</summary>
         private bool IsSelected()
         {
             if (_objectName.Contains(Except))
@@ -56,15 +56,15 @@ internal sealed partial class CharacterInstanceDisplayPSD
             foreach (string keyword in _keywords)
             {
                 if (_objectName.StartsWith('_'))
-                    _objectName = _objectName[1..];            // and so it stays for the next words
+                    _objectName = _objectName[1..];            // also for the following keywords
                 if (Decide(keyword, keyword.Replace("*", "")) is { } isShown)
                     return isShown;
             }
             return Parent == null && (_keywords.Count == 0 || !_objectName.Contains('-'));
         }
 
-        /// <param name="word">The keyword without its stars.</param>
-        /// <returns>None when this word says nothing about this layer.</returns>
+        /// <param name="word">The keyword without "*".</param>
+        /// <returns>Null if the keyword doesn't decide about this layer.</returns>
         private bool? Decide(string keyword, string word)
         {
             if (keyword.Contains('*') && _objectName.Contains(word))
@@ -78,7 +78,10 @@ internal sealed partial class CharacterInstanceDisplayPSD
             return _objectName == word ? true : null;
         }
 
-        /// <summary>"tears-except$sad" hides for every word that begins or ends like "sad".</summary>
+        /// <summary>
+        /// Whether a keyword hides the layer. The layer "tears-except$sad" is hidden by a keyword that begins or ends with "sad", and by one with
+        /// which "sad" begins or ends.
+        /// </summary>
         private bool IsInException()
         {
             if (!_object.Name.Contains(Except))

@@ -3,12 +3,12 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// A figure made of layers whose names say when they are seen: "mara_happy_blush" shows Mara with every layer
-/// that answers to "happy" or "blush".
+/// Displays a figure that consists of layers. Their names determine when they are visible: "mara_happy_blush" shows Mara with all layers
+/// for "happy" or "blush".
 /// </summary>
 internal sealed partial class CharacterInstanceDisplayPSD : CharacterInstanceDisplay
 {
-    /// <summary>None before <see cref="Init"/>.</summary>
+    /// <summary>Null before <see cref="Init"/>.</summary>
     public PSDHierarchy? PSD { get; private set; }
 
     public override void Init()
@@ -31,7 +31,7 @@ internal sealed partial class CharacterInstanceDisplayPSD : CharacterInstanceDis
         if (PSD.HasExpression)
             ReportMissing(expression);
         else
-            PSD.LoadExpression(expression);      // it has no faces at all
+            PSD.LoadExpression(expression);      // the figure has no expressions at all
     }
 
     public override void HideAllLayers()

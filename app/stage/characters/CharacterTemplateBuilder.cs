@@ -5,10 +5,12 @@ namespace Corvelle;
 
 internal enum CharacterTemplateHierarchyStructure { Legacy, PSD }
 
-/// <summary>Builds a figure from its layers: the first of the map stands in front, each further one a step behind.</summary>
+/// <summary>Builds a figure from its layers. The first layer of the map is in front of all others.</summary>
 internal sealed class CharacterTemplateBuilder : AbstractTemplateBuilder
 {
     private const float UnitsPerPixel = 0.01f;
+
+    /// <summary>A figure is scaled by 2 if one of its layers has exactly this height in pixels.</summary>
     private const int DoublingHeight = 512;
 
     private readonly string _universeName;
@@ -19,8 +21,9 @@ internal sealed class CharacterTemplateBuilder : AbstractTemplateBuilder
     private float _offsetY;
 
     /// <param name="spritesBank">By the layer's name without ".png".</param>
-    /// <param name="layerMap">JSON.</param>
-    public CharacterTemplateBuilder(string characterName, string universeName, IReadOnlyDictionary<string, Sprite> spritesBank, string layerMap) : base(characterName)
+    /// <param name="layerMap">JSON with the names, groups and positions of the layers.</param>
+    public CharacterTemplateBuilder(string characterName, string universeName, IReadOnlyDictionary<string, Sprite> spritesBank, string layerMap)
+        : base(characterName)
     {
         (_universeName, _spritesBank) = (universeName, spritesBank);
         _map = Json.Parse(layerMap, characterName);
@@ -36,7 +39,7 @@ internal sealed class CharacterTemplateBuilder : AbstractTemplateBuilder
 
     private Json ListSprites => _map["sprites"];
 
-    /// <summary>Figures of a universe stand behind one another in this order, whoever comes first.</summary>
+    /// <summary>The sorting order of a figure. It is fixed within a universe, so it doesn't depend on which figure comes onto the stage first.</summary>
     public static int GetBaseSortingOrderByUniverse(string characterName, string universeName)
     {
         int place = FigureTable.Instance.PlaceOf(characterName, universeName);
@@ -73,7 +76,7 @@ internal sealed class CharacterTemplateBuilder : AbstractTemplateBuilder
             _generated.DestroyNow();
     }
 
-    /// <returns>None when the map is incomplete: then the figure stands empty.</returns>
+    /// <returns>Null if the map is incomplete. The figure has no layers then.</returns>
     private SceneObject? BuildLayerTree()
     {
         try
@@ -104,7 +107,7 @@ internal sealed class CharacterTemplateBuilder : AbstractTemplateBuilder
         }
     }
 
-    /// <param name="documentMiddle">It lies where the figure is.</param>
+    /// <param name="documentMiddle">The point of the drawing that is placed at the figure's position.</param>
     private SceneObject MakeLayer(Json entry, Vector2 documentMiddle, int order)
     {
         string name = Read(entry, "name").Text!, key = name.Replace(".png", "");
@@ -131,7 +134,8 @@ internal sealed class CharacterTemplateBuilder : AbstractTemplateBuilder
     private static (Vector2 Middle, Vector2 Size) ReadBounds(Json entry)
     {
         var bounds = Read(entry, "bounds");
-        var (low, high) = (new Vector2(bounds["left"].Int ?? 0, bounds["top"].Int ?? 0), new Vector2(bounds["right"].Int ?? 0, bounds["bottom"].Int ?? 0));
+        var low = new Vector2(bounds["left"].Int ?? 0, bounds["top"].Int ?? 0);
+        var high = new Vector2(bounds["right"].Int ?? 0, bounds["bottom"].Int ?? 0);
         return ((low + high) / 2, high - low);
     }
 }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The figures on the stage, up to four, and who of them speaks.</summary>
+/// <summary>The figures on the stage, up to four, and which of them speaks.</summary>
 internal sealed class CharactersController : VantorComponent
 {
     private const string Device = "telephone", Unnamed = "first";
@@ -11,7 +11,7 @@ internal sealed class CharactersController : VantorComponent
 
     public static CharactersController Instance => GetOrCreateInScene<CharactersController>();
 
-    /// <summary>A load has ended, and no other runs.</summary>
+    /// <summary>False until figures were loaded, and while others are being loaded.</summary>
     public bool isAllLoaded { get; private set; }
 
     public List<CharacterInstance> ListCharactersInstances => [.. _slots.All];
@@ -21,7 +21,7 @@ internal sealed class CharactersController : VantorComponent
     public bool HasCharactersZoomedOnScreen => _slots.All.Any(static character =>
         character is { IsOnScreen: true, SceneryParameters.ZoomParameters.Zoom: ZoomParameters.ZoomMode.ZOOM or ZoomParameters.ZoomMode.CLOSE_UP_SHOT });
 
-    /// <summary>A stage of its own, for those who look through the figures.</summary>
+    /// <summary>Creates a separate instance, for the debug page on which the figures can be browsed.</summary>
     public static CharactersController CreateInstance() => AddToScene(new CharactersController());
 
     public async Coroutine LoadCharacters(IReadOnlyList<SceneryParameters>? parameters)
@@ -39,25 +39,25 @@ internal sealed class CharactersController : VantorComponent
         finally
         {
             _slots.EndLoad();
-            isAllLoaded = true;                  // the line waits for it, however it ended
+            isAllLoaded = true;                  // also after an error, because the line waits for it
         }
     }
 
-    /// <param name="characterSpeakingName">As the line has it; the figures are found by it.</param>
+    /// <param name="characterSpeakingName">The speaker's name, as written in the line. The figure is found by it.</param>
     public async Coroutine LoadCharacters(IReadOnlyList<SceneryParameters>? parameters, string characterSpeakingName)
     {
         await LoadCharacters(parameters);
         HighlightCharacter(characterSpeakingName);
     }
 
-    /// <param name="charactersSpeakingIndexes">Numbers of places.</param>
+    /// <param name="charactersSpeakingIndexes">Slot numbers of the speaking figures.</param>
     public async Coroutine LoadCharacters(IReadOnlyList<SceneryParameters>? parameters, IReadOnlyList<int> charactersSpeakingIndexes)
     {
         await LoadCharacters(parameters);
         HighlightCharacters(charactersSpeakingIndexes);
     }
 
-    /// <summary>All of them leave at once.</summary>
+    /// <summary>Removes all figures at once.</summary>
     public void Clear()
     {
         StartRoutine(LoadCharacters(null));
@@ -83,7 +83,7 @@ internal sealed class CharactersController : VantorComponent
 
     private static string GetCharacterName(string fullname) => fullname.Split('_')[0];
 
-    /// <summary>A name as pictures have it: without accents, and without what follows "-". One with a blank is nobody's.</summary>
+    /// <summary>Converts a speaker's name to that of a figure: lower case, without accents, only up to "-". A name with a blank matches no figure.</summary>
     private static string ExtractCharacterSpeakingName(string rawInput)
     {
         string name = rawInput.RemoveDiacritics();
@@ -96,7 +96,7 @@ internal sealed class CharactersController : VantorComponent
 
     private async Coroutine LoadCharacter(SceneryParameters slot)
     {
-        // Whatever the face and the distance: it is the same figure.
+        // The key doesn't contain the expression and the distance, because a figure can change these.
         string key = $"{GetCharacterName(slot.AssetName)}_{slot.id}".ToLowerInvariant();
         if (GetInstance(key) is { } known)
         {
@@ -139,7 +139,7 @@ internal sealed class CharactersController : VantorComponent
             ReportMissing(name);
     }
 
-    /// <summary>Somebody speaks who isn't there: nobody is darkened for that.</summary>
+    /// <summary>Call when the speaker isn't on the stage. Reports that, and makes sure that no figure is darkened.</summary>
     private void ReportMissing(string name)
     {
         foreach (var character in _slots.All)

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What is known of the figures beforehand: who stands behind whom, and which of them are placed in a way of their own.</summary>
+/// <summary>The configuration of the figures: their order from back to front, and their sizes and positions, where these aren't the usual ones.</summary>
 internal sealed class FigureTable
 {
     private const string File = "files/config/figures";
@@ -11,12 +11,13 @@ internal sealed class FigureTable
 
     public static FigureTable Instance => Services.Get<FigureTable>();
 
-    /// <summary>Counted from the hindmost. Whom the table doesn't name stand in front of all others, in the order of their names; -1 for a figure that nobody knows.</summary>
+    /// <summary>Index of a figure from back to front. Figures that aren't in the table are in front, sorted by name. -1 if there is no such figure.</summary>
     public int PlaceOf(string name, string universe) => _table["back_to_front"][universe.ToLowerInvariant()].Items.Select(static figure => figure.Text!)
-        .Concat(Resources.Instance.PathsFrom($"CH/{universe}/", ResourceKind.Picture).Select(static path => Path.GetFileName(path).Split('_')[0].ToLowerInvariant()))
+        .Concat(Resources.Instance.PathsFrom($"CH/{universe}/", ResourceKind.Picture)
+            .Select(static path => Path.GetFileName(path).Split('_')[0].ToLowerInvariant()))
         .Distinct().ToList().IndexOf(name.ToLowerInvariant());
 
-    /// <summary>How large and how high the layers of a figure stand; a flat one has them all at one height.</summary>
+    /// <summary>Scale and vertical position of a figure's layers. If the figure is flat, all of its layers are at the same height.</summary>
     public (float Scale, float Height, bool IsFlat) PlacingOf(string name)
     {
         var placing = _table["placing"][name.ToLowerInvariant()];

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Gives a camera of its own choice a fixed size. The reading scene's has another one and goes without.</summary>
+/// <summary>Sets the zoom of a camera to a fixed value. The camera of the reading scene doesn't use this.</summary>
 internal sealed class AutoScale : VantorComponent
 {
     private const float Step = 0.5f;

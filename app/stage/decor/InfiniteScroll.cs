@@ -9,14 +9,14 @@ internal sealed class InfiniteScroll : VantorComponent
     /// <summary>The picture to repeat, a child of this object.</summary>
     internal required SceneObject InfiniteGO;
 
-    /// <summary>Stage units a second.</summary>
+    /// <summary>Stage units per second.</summary>
     internal float speed = 10;
     internal bool Right2Left = true;
 
-    /// <summary>What has to be covered, in stage units.</summary>
+    /// <summary>The width that the pictures have to cover, in stage units.</summary>
     internal float ScreenWidth = 21;
 
-    /// <summary>The next one to come round stands first.</summary>
+    /// <summary>The pictures in a row. The first one is the next that is moved to the end.</summary>
     private readonly List<SceneObject> _backgroundPart = [];
     private float _width;
     private float _dir;
@@ -34,7 +34,17 @@ internal sealed class InfiniteScroll : VantorComponent
         {
             var copy = new SceneObject(InfiniteGO.Name)
             {
-                Components = { new StageSprite { Sprite = sprite.Sprite, Layer = sprite.Layer, Order = sprite.Order, Color = sprite.Color, Mood = sprite.Mood } },
+                Components =
+                {
+                    new StageSprite
+                    {
+                        Sprite = sprite.Sprite,
+                        Layer = sprite.Layer,
+                        Order = sprite.Order,
+                        Color = sprite.Color,
+                        Mood = sprite.Mood,
+                    },
+                },
                 Rect = { Scale = InfiniteGO.Rect.Scale, Z = InfiniteGO.Rect.Z },
             };
             Owner.Children.Add(copy);

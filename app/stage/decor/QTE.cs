@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>A place to tap in time. Lines may name one; nothing plays it.</summary>
+/// <summary>A quick-time event: a point that the reader has to tap in time. Lines can contain one, but the app doesn't play it.</summary>
 internal sealed record QTE
 {
     /// <param name="text">"x,y,delay,duration".</param>

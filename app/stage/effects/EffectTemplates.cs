@@ -4,10 +4,10 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>What flies in each effect. Few and slow ones: a stage at rest is drawn anew only for them.</summary>
+/// <summary>The particles of each effect. They are few and slow, because a still stage is redrawn only for them.</summary>
 internal static class EffectTemplates
 {
-    /// <summary>By the word that a line calls them with.</summary>
+    /// <summary>The effects by their names in the lines of a story.</summary>
     public static readonly (string Name, Func<SceneObject> Make)[] All =
         [("dust", Dust), ("godrays", GodRays), ("rain", Rain), ("fog", Fog), ("vignette", FXVignetting.Template)];
 
@@ -86,7 +86,7 @@ internal static class EffectTemplates
         return fog;
     }
 
-    /// <summary>Motes that rise once, whenever it is switched on.</summary>
+    /// <summary>Particles that rise once, each time the object is activated.</summary>
     public static SceneObject Transition() => new("Transition")
     {
         Active = false,
@@ -107,7 +107,7 @@ internal static class EffectTemplates
         return new SceneObject { Components = { new FXParticles() }, Children = { new SceneObject("particles") { Components = { particles } } } };
     }
 
-    /// <summary>A beam that falls from the upper left and loses itself.</summary>
+    /// <summary>Paints a beam of light that comes from the upper left and fades out.</summary>
     private static void PaintRay(SKCanvas canvas)
     {
         using var paint = new SKPaint

@@ -2,30 +2,30 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Dust, rain, light and the like. A line names what it wants; what the next one names again goes on.</summary>
+/// <summary>Plays the effects of a line, such as dust, rain and light. Effects that are also in the next line continue.</summary>
 internal sealed class FXController : VantorComponent
 {
     private const string HeavyExpression = "rain(speed=2,density=1);fog(density=2);dust(density=3)";
 
-    /// <summary>Plays a transition whenever it is switched on.</summary>
+    /// <summary>The particles of a transition, which play each time this object is activated.</summary>
     internal SceneObject? _transition;
 
     private OrderedDictionary<string, FXInstance> _dictFX = [];
     private string? _currentExpression;
 
-    /// <summary>What plays again after the measurement.</summary>
+    /// <summary>The effects to restore after the benchmark.</summary>
     private string? _previousExpression;
 
     public static FXController Instance => GetOrCreateInScene<FXController>();
 
     public IReadOnlyDictionary<string, FXInstance> FXInstances => _dictFX;
 
-    /// <summary>Heavy effects play to see how fast the device is, whatever its quality says.</summary>
+    /// <summary>Whether the benchmark is running. Its effects are shown even if the device's quality level has none.</summary>
     public bool IsMeasuring { get; private set; }
 
     public static string GetDefaultExpression() => "dust(density=15);godrays";
 
-    /// <param name="expression">"name(key=value,key=value);name". An empty one is the default, but nothing on a black stage.</param>
+    /// <param name="expression">"name(key=value,key=value);name". If it is empty, the default effects are played, or none on a black stage.</param>
     public void LoadEffects(string? expression)
     {
         _currentExpression = expression;
@@ -37,7 +37,8 @@ internal sealed class FXController : VantorComponent
         }
         if (string.IsNullOrEmpty(expression))
             expression = BackgroundsController.Instance.IsBlack ? "" : GetDefaultExpression();
-        var (kept, created) = (new OrderedDictionary<string, FXInstance>(), new OrderedDictionary<string, FXInstance>());
+        var kept = new OrderedDictionary<string, FXInstance>();
+        var created = new OrderedDictionary<string, FXInstance>();
         foreach (string item in expression.Split(';', StringSplitOptions.RemoveEmptyEntries))
         {
             string[] parts = [.. item.Split('(').Select(static part => part.Trim().ToLowerInvariant())];
@@ -63,7 +64,7 @@ internal sealed class FXController : VantorComponent
         _dictFX = new(kept.Concat(created));
     }
 
-    /// <summary>Finds out how much the device can draw. Nothing happens, and nobody is told, when effects are off.</summary>
+    /// <summary>Measures how fast the device draws heavy effects. If effects are switched off, it does nothing and doesn't call back.</summary>
     public void LaunchBenchmark(Action? callback)
     {
         if (!ConfigSettings.Settings.canFX)

@@ -17,10 +17,10 @@ internal abstract partial class FXInstance
         public Color color = Color.White;
         public Vector2 position;
 
-        /// <summary>Some value isn't the default.</summary>
+        /// <summary>Whether any value differs from the default.</summary>
         public bool HasParameters => Differences().Any();
 
-        /// <summary>As a line would write it; empty when all is default.</summary>
+        /// <summary>The parameters as a line would contain them; empty if all have their default values.</summary>
         public override string ToString() => HasParameters ? $"({string.Join(',', Differences())})" : "";
 
         private IEnumerable<string> Differences()

@@ -3,10 +3,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>One effect on the stage. What it looks like comes from its template, the rest from the line that names it.</summary>
+/// <summary>One effect on the stage. Its template defines its appearance; the line that contains it can change the parameters.</summary>
 internal abstract partial class FXInstance : VantorComponent
 {
-    /// <summary>Tells which parameters the template misses.</summary>
+    /// <summary>Whether to log the parameters that the line doesn't contain.</summary>
     internal bool _debugLogs;
 
     private Dictionary<string, string>? _parameters;
@@ -17,7 +17,7 @@ internal abstract partial class FXInstance : VantorComponent
     /// <summary>The values in use.</summary>
     public FXParameters Parameters { get; } = new();
 
-    /// <summary>It is drawn on a screen instead of the stage.</summary>
+    /// <summary>Whether it is part of a UI screen and not of the stage.</summary>
     protected bool _uiParticles { get; private set; }
 
     protected PerformanceQuality _currentQuality { get; private set; } = PerformanceQuality.HIGH;
@@ -36,13 +36,14 @@ internal abstract partial class FXInstance : VantorComponent
             Log.Error("FX script could not be found", name);
             return null;
         }
-        (instance.ID, made.Name) = (name, name);
+        instance.ID = name;
+        made.Name = name;
         parent.Children.Add(made);
         instance.SetParameters(parameters);
         return instance;
     }
 
-    /// <param name="text">"key=value,key=value". What isn't named goes back to its default.</param>
+    /// <param name="text">"key=value,key=value". All other parameters are reset to their defaults.</param>
     public void SetParameters(string text)
     {
         _parameters = [];
@@ -88,7 +89,7 @@ internal abstract partial class FXInstance : VantorComponent
     {
         _uiParticles = Owner.GetAbove<Canvas>() != null;
         Performance.Instance.OnPerformanceQualityChangedEvent += OnPerformanceQualityChangedEventHandler;
-        // A new device shows none until it has been measured.
+        // On a new device effects are hidden until the benchmark has determined its quality level.
         if (Performance.GetSavedQualityOnPrefs() == PerformanceQuality.AUTO && !_uiParticles && !FXController.Instance.IsMeasuring)
             Owner.Active = false;
     }
@@ -102,7 +103,7 @@ internal abstract partial class FXInstance : VantorComponent
         ApplyParameters();
     }
 
-    /// <summary>"#" and 3, 4, 6 or 8 digits, or a name that web pages know.</summary>
+    /// <summary>Reads "#" with 3, 4, 6 or 8 digits, or the name of a web colour.</summary>
     private static bool TryReadColor(string text, out Color color)
     {
         if (text.StartsWith('#'))

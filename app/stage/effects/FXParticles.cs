@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>An effect of many small things that fly. When it ends they fade away: the next picture may be a black one.</summary>
+/// <summary>An effect that consists of particles. When it ends they fade out, so that none remain if the next background is black.</summary>
 internal sealed class FXParticles : FXInstance
 {
     private const float ThinOnScreens = 0.15f, ThinOnMediumDevices = 0.35f, SecondsToFade = 0.8f;
@@ -62,7 +62,11 @@ internal sealed class FXParticles : FXInstance
         WhenDestroyed(() => _uiParent?.OnHideEvent -= StopEmission);
         _particleSystem = Owner.GetBelow<Particles>(inactive: true).FirstOrDefault();
         if (_particleSystem != null)
-            (_defaultDensity, _defaultSpeed, _defaultColor) = (_particleSystem.Rate, _particleSystem.Speed, _particleSystem.Color);
+        {
+            _defaultDensity = _particleSystem.Rate;
+            _defaultSpeed = _particleSystem.Speed;
+            _defaultColor = _particleSystem.Color;
+        }
     }
 
     protected override void OnActivate()

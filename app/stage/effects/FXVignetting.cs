@@ -27,7 +27,7 @@ internal sealed class FXVignetting : FXInstance
         base.Destroy();
     }
 
-    // It costs nothing: the device's speed doesn't matter.
+    // Does nothing, because this effect is fast enough for any device.
     protected override void OnPerformanceQualityChangedEventHandler(PerformanceQuality quality) { }
 
     private float? ReadAlpha(string key) => GetStringParameter(key) is { } value ? MathAndConversions.FloatParse(value) : null;

@@ -12,7 +12,7 @@ internal class ForegroundInstance : VantorComponent
     /// <summary>Its pictures can be shown without delay.</summary>
     public bool IsLoaded => _rootSpriteController.IsPrepared;
 
-    /// <returns>None when nothing of this name is built in.</returns>
+    /// <returns>Null if there is no built-in foreground of this name.</returns>
     public static ForegroundInstance? Create(string name, in SceneryParameters record, SceneObject parent)
     {
         string path = $"fg/{name.Trim()}";
@@ -31,7 +31,7 @@ internal class ForegroundInstance : VantorComponent
         StartTranslate();
     }
 
-    /// <summary>Without a fade it is there at once.</summary>
+    /// <summary>Starts the fade that the line defines. Without one, the picture is shown at once.</summary>
     public void UpdateImage()
     {
         var (word, time) = SceneryParameters.ReadFade();

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What passes in front of the figures, up to four pictures or small scenes.</summary>
+/// <summary>The foregrounds of the stage: up to four pictures or small scenes in front of the figures.</summary>
 internal sealed class ForegroundsController : VantorComponent, ISingleton<ForegroundsController>
 {
     private readonly StageSlots<ForegroundInstance> _slots = new();

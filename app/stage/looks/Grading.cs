@@ -6,11 +6,11 @@ namespace Corvelle;
 /// <summary>The four numbers that colour a picture; all 0 changes nothing.</summary>
 /// <param name="_Temperature">Warm above 0, cold below.</param>
 /// <param name="_TintFloat">Greener above 0, pinker below.</param>
-/// <param name="_Sepia">The part of the colours that gives way to browns, from 0 to 1.</param>
-/// <param name="_Contrast">Moves all away from the middle.</param>
+/// <param name="_Sepia">How much of the colours is replaced by brown tones, from 0 to 1.</param>
+/// <param name="_Contrast">Moves all colours away from medium grey.</param>
 internal readonly record struct Grading(float _Temperature, float _TintFloat, float _Sepia, float _Contrast)
 {
-    // What each number adds to the colours, at 1. As all is added, a change of mood is as even as its numbers.
+    // What each parameter adds to the colours at a value of 1. The sum is linear, so the colours change as evenly as the parameters.
     private static readonly ColorMatrix _warmth = new(new(0.8f, 0.45f, 0.2f, 0.02f), new(0.05f, 0, 0, 0), new(-0.05f, -0.1f, -0.75f, 0), 0);
     private static readonly ColorMatrix _green = new(new(-0.45f, 0, 0, 0), new(0, 0.6f, 0, 0.03f), new(0, 0, -0.45f, 0), 0);
     private static readonly ColorMatrix _brown = Add(new(Luma * 1.04f + Light(0.045f), Luma * 0.9f + Light(0.02f), Luma * 0.72f, 0), ColorMatrix.Identity, -1);

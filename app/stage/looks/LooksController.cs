@@ -20,7 +20,7 @@ internal sealed class LooksController : VantorComponent, ISingleton<LooksControl
 
     public SpriteMaterial CharactersMaterial { get; } = Resources.Instance.Record<SpriteMaterial>(SpriteMaterial.Path)!.Copy();
 
-    /// <summary>Of the backgrounds; the figures follow.</summary>
+    /// <summary>The colour correction of the backgrounds. Setting it also changes that of the figures.</summary>
     public Grading Grading
     {
         get => BackgroundMaterial.Grading;
@@ -34,7 +34,7 @@ internal sealed class LooksController : VantorComponent, ISingleton<LooksControl
     /// <summary>0 where there is no Android.</summary>
     public static int GetAndroidSDKLevel() => OperatingSystem.IsAndroid() ? Environment.OSVersion.Version.Major : 0;
 
-    /// <param name="expression">"mood(percent)|t1|t2" or "loop(mood,mood)|t1|t2", with seconds.</param>
+    /// <param name="expression">"mood(percent)|t1|t2" or "loop(mood,mood)|t1|t2". The change takes between t1 and t2 seconds.</param>
     public void Load(string? expression)
     {
         if (!ConfigSettings.Settings.useLooks || string.IsNullOrEmpty(expression))
@@ -64,7 +64,7 @@ internal sealed class LooksController : VantorComponent, ISingleton<LooksControl
         _player.Play();
     }
 
-    /// <summary>Neutral at once.</summary>
+    /// <summary>Resets the stage to neutral colours, without a transition.</summary>
     public void ResetParameters()
     {
         if (!ConfigSettings.Settings.useLooks)
@@ -86,7 +86,7 @@ internal sealed class LooksController : VantorComponent, ISingleton<LooksControl
         ResetParameters();
     }
 
-    /// <summary>Now there is a player.</summary>
+    /// <summary>Subscribes to the story player, which may not exist yet in <see cref="OnCreate"/>.</summary>
     protected override void OnFirstFrame()
     {
         HistoireGoogleFU.GetInstance()?.OnReloadEvent += ResetParameters;

@@ -1,7 +1,7 @@
 namespace Corvelle;
 
 /// <summary>A colour mood. All zero is neutral.</summary>
-/// <param name="saturation">Known for each mood; nothing shows it yet.</param>
+/// <param name="saturation">Defined for each mood, but not used yet.</param>
 /// <param name="opacity">How much of the mood is used, from 0 to 1.</param>
 internal readonly record struct LooksParameters(
     string? name, float colorTemperature, float tint, float sepia, float contrast, float saturation, float opacity = 1)

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Takes the stage from the mood it has to one of a list; in loop mode to another one, and so on.</summary>
+/// <summary>Changes the colours of the stage gradually to a random mood from a list. In loop mode this is repeated.</summary>
 internal sealed class LooksPlayer : VantorComponent
 {
     private LooksController _controller = null!;

@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The mood that many sprites share, as far as the present shader shows it.</summary>
+/// <summary>A colour mood that many sprites share. The selected shader determines how much of it is shown.</summary>
 internal sealed class SpriteMaterial
 {
-    /// <summary>Where the one to copy is kept.</summary>
+    /// <summary>Resource path of the material from which copies are made.</summary>
     public const string Path = "Materials/SpriteColorTemperature";
 
     public const string Full = "Vantor/Sprites/Default Color Temperature";

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>One playing sound. It comes and goes softly, at half the volume that its line gives.</summary>
+/// <summary>One sound of the stage. It fades in and out, and plays at half the volume that its line gives.</summary>
 internal sealed class SoundInstance : VantorComponent
 {
     private const float Loudness = 0.5f;
@@ -16,14 +16,14 @@ internal sealed class SoundInstance : VantorComponent
 
     public SceneryParameters SceneryParameters { get; set; }
 
-    /// <summary>It is meant to be heard: not yet on its way out.</summary>
+    /// <summary>Whether it plays and isn't fading out yet.</summary>
     public bool IsPlaying { get; private set; }
 
     private float FadeTime => SceneryParameters.soundLoop ? _fadeTimeLoop : _fadeTimeNoLoop;
 
     public static SceneObject Template() => new("sound") { Components = { new SoundSource { Volume = 0 }, new SoundInstance() } };
 
-    /// <returns>None when there is no such sound.</returns>
+    /// <returns>Null if there is no such sound.</returns>
     public static async Coroutine<SoundInstance?> Create(string name, SceneryParameters sceneryParameters, SceneObject parent)
     {
         name = name.Trim();
@@ -43,7 +43,7 @@ internal sealed class SoundInstance : VantorComponent
 
     public void Play() => Play(SceneryParameters.soundVolume, SceneryParameters.soundLoop);
 
-    /// <summary>Begins to play, or glides to another volume.</summary>
+    /// <summary>Starts the sound, or fades it to another volume if it is playing.</summary>
     public void Play(float volume, bool loop)
     {
         if (AudioSource == null)
@@ -76,7 +76,7 @@ internal sealed class SoundInstance : VantorComponent
 
     private Coroutine FadeOut(Action? done) => Glide(AudioSource?.Volume ?? 0, 0, isWanted: false, done);
 
-    /// <summary>Ends early when the sound is to go the other way meanwhile.</summary>
+    /// <summary>Changes the volume gradually. Stops early if the opposite fade has started meanwhile.</summary>
     private async Coroutine Glide(float from, float to, bool isWanted, Action? done)
     {
         for (float t = 0; t < 1; t += Host.FrameLength / FadeTime)

@@ -25,7 +25,7 @@ internal sealed class SoundManager : VantorComponent, ISingleton<SoundManager>
         manager.StartRoutine(manager.FadeOut(@object));
     }
 
-    /// <summary>Brings an object's sound in line with what it should be.</summary>
+    /// <summary>Starts, replaces or stops the sound of an object. If it is the same sound as before, only the volume is set.</summary>
     public static void LaunchSoundIfNeeded(string? newSound, string? oldSound, SceneObject @object, float volume)
     {
         if (Instance is not { } manager)

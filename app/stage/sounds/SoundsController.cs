@@ -2,23 +2,23 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The sounds of the stage: some go on from line to line as long as the lines name them, others are heard once.</summary>
+/// <summary>The sounds of the stage. Looped ones continue as long as each new line contains them; the others play once.</summary>
 internal sealed class SoundsController : VantorComponent, ISingleton<SoundsController>
 {
     private readonly StageSlots<SoundInstance> _slots = new();
     private bool _isLoading;
 
-    /// <summary>The line is on the stage, but its sounds weren't there yet.</summary>
+    /// <summary>Whether the line was launched before its sounds were loaded. They are launched after loading then.</summary>
     private bool _isLaunchDue;
 
     public static SoundsController Instance => GetOrCreateInScene<SoundsController>();
 
     public bool IsAllLoaded => !_isLoading;
 
-    /// <summary>What was asked for last.</summary>
+    /// <summary>The sounds of the last request.</summary>
     public IReadOnlyList<SceneryParameters>? CurrentParameters { get; private set; }
 
-    /// <summary>While one load runs, no other begins: it goes on to what was asked for last.</summary>
+    /// <summary>Only one load runs at a time. If this is called meanwhile, the running load continues with the new sounds.</summary>
     public async Coroutine LoadSounds(IReadOnlyList<SceneryParameters>? parameters)
     {
         CurrentParameters = parameters;
@@ -45,7 +45,7 @@ internal sealed class SoundsController : VantorComponent, ISingleton<SoundsContr
             Launch();
     }
 
-    /// <summary>Plays them as soon as they are there.</summary>
+    /// <summary>Plays the sounds of the line, as soon as they are loaded.</summary>
     public void Launch()
     {
         _isLaunchDue = _isLoading;
@@ -65,7 +65,7 @@ internal sealed class SoundsController : VantorComponent, ISingleton<SoundsContr
     private async Coroutine LoadSound(SceneryParameters sound)
     {
         string name = sound.soundName!;
-        // One that is heard once fades out before its end, whatever follows.
+        // Only looped sounds continue. A sound that plays once is started again.
         if (sound.soundLoop && GetInstance(name) is { SceneryParameters.soundLoop: true } known)
         {
             known.SceneryParameters = sound;

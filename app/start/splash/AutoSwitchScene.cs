@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Leaves the splash after a while, or at a press, as soon as content can be asked for.</summary>
+/// <summary>Leaves the splash scene after some time or at a press, but not before content can be loaded.</summary>
 internal sealed class AutoSwitchScene : VantorComponent
 {
     private const double SecondsBetweenLooks = 0.1;

@@ -7,7 +7,7 @@ internal sealed class Credit : VantorComponent
 {
     internal Label? _ideaFromLabel;
 
-    /// <summary>Has its text, and stays hidden.</summary>
+    /// <summary>Its text is set, but it is always hidden.</summary>
     internal required Label _authorsLabel;
 
     internal VantorUI? _uiLogo;

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A lamp in the dark, the name, and a line that types itself: what a newcomer sees first.</summary>
+/// <summary>The splash screen: a lamp in the dark, the name of the app, and a text that appears letter by letter.</summary>
 internal sealed class FirstPicture : Component
 {
     private const float LetterTime = 0.045f;
@@ -52,7 +52,7 @@ internal sealed class FirstPicture : Component
     private static Sprite? Load(string name) =>
         Resources.Instance.FileOf(name, ResourceKind.Picture) is { } file ? new Sprite(Texture.Load(file)) : null;
 
-    /// <summary>In a wide window the picture covers all; in a tall one it keeps the lamp, and the words stand below.</summary>
+    /// <summary>In landscape the picture fills the window. In portrait it shows the part with the lamp, and the text is below.</summary>
     private void Place()
     {
         var screen = Host.Current.ScreenSize;
@@ -68,11 +68,11 @@ internal sealed class FirstPicture : Component
 
     private async Coroutine Tell()
     {
-        await Wait.Seconds(1);            // also because finding the language would keep the first picture waiting
+        await Wait.Seconds(1);            // also because loading the translations would delay the first picture
         string text = i18n.Translate("LAMP_IS_LIT").Replace("{X}", "\n");
         for (int length = 1; length <= text.Length; length++)
         {
-            // What is still to come keeps its place, so that no word jumps to the next line.
+            // The rest of the text is there but transparent, so that no word jumps to the next line while it appears.
             _line.Text = $"{text[..length]}<alpha=#00>{text[length..]}";
             await Wait.Seconds(text[length - 1] == '\n' ? PauseTime : LetterTime);
         }

@@ -38,10 +38,10 @@ internal sealed class LampFlame : Component
         IsAdditive = true,
     };
 
-    /// <summary>What the lamp lights.</summary>
+    /// <summary>The room, which gets brighter and darker with the flame.</summary>
     internal required CanvasGroup _room;
 
-    /// <param name="room">What the lamp lights.</param>
+    /// <param name="room">Gets brighter and darker with the flame.</param>
     public static SceneObject Template(CanvasGroup room)
     {
         var flame = new LampFlame { _room = room };
@@ -50,7 +50,11 @@ internal sealed class LampFlame : Component
             Components = { flame, flame._fire, flame._sparks },
             Children =
             {
-                new SceneObject("Halo") { Components = { flame._halo }, Children = { Light(1900, 1900, Theme.Flame.WithAlpha(0.42f)), Light(620, 760, Theme.Flame.WithAlpha(0.5f)) } },
+                new SceneObject("Halo")
+                {
+                    Components = { flame._halo },
+                    Children = { Light(1900, 1900, Theme.Flame.WithAlpha(0.42f)), Light(620, 760, Theme.Flame.WithAlpha(0.5f)) },
+                },
                 new SceneObject("Glow") { Components = { flame._glow }, Children = { Light(150, 290, Theme.Flame), Light(78, 190, Theme.FlameHeart) } },
             },
         };
@@ -60,7 +64,10 @@ internal sealed class LampFlame : Component
 
     private static SceneObject Light(float width, float height, Color color)
     {
-        var light = new SceneObject("Light") { Components = { new Picture { Sprite = SoftShapes.Glow, Color = color, IsAdditive = true, CatchesPointer = false } } };
+        var light = new SceneObject("Light")
+        {
+            Components = { new Picture { Sprite = SoftShapes.Glow, Color = color, IsAdditive = true, CatchesPointer = false } },
+        };
         light.Rect.SizeDelta = new(width, height);
         light.Rect.AnchoredPosition = new(0, 50);
         return light;

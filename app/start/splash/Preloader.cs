@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Loads a scene while a picture appears over everything, as far as the loading has come.</summary>
+/// <summary>Loads a scene while a picture fades in over everything. The alpha of the picture is the progress of loading.</summary>
 internal sealed class Preloader : Component
 {
     internal required string lvlName;
@@ -10,7 +10,7 @@ internal sealed class Preloader : Component
     internal float progress;
     internal int fadeDir = 1;
 
-    /// <summary>Less is nearer.</summary>
+    /// <summary>Depth of the picture; smaller values are in front.</summary>
     internal int depth = -1000;
 
     public static SceneObject Template(string lvlName, Sprite? picture)

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The first scene: the lamp, whose idea the story was, and behind it the start of everything.</summary>
+/// <summary>The first scene: shows the splash screen and the credits, and starts the app meanwhile.</summary>
 internal sealed class Splash : Component
 {
     public const string Name = "0_Splash";
@@ -24,7 +24,8 @@ internal sealed class Splash : Component
 
     private static SceneObject Screens()
     {
-        var screens = AppScenes.Root("Canvas", ground: null, Credits(), Nightfall.Template(), UI_InterfaceBackground.Template(), UI_InternetCheck.Template(), UI_Alert.Template());
+        var screens = AppScenes.Root("Canvas", ground: null,
+            Credits(), Nightfall.Template(), UI_InterfaceBackground.Template(), UI_InternetCheck.Template(), UI_Alert.Template());
         var all = new VantorComponentCollection();
         return screens.With(all, new AutoSwitchScene { _startDelay = 0.75f, _stopDelay = 0.25f, _componentScriptForAnimation = all });
     }
@@ -34,10 +35,12 @@ internal sealed class Splash : Component
         var idea = new Label { Style = Theme.Note };
         var authors = new Label { Style = Theme.Note };
         var (logo, logoScreen) = Fading("Logo", Theme.Image(IconName.Lamp, 48, Theme.Saltlight.Accent).At(0, 0, 48, CreditHeight));
-        var (text, textScreen) = Fading("Words", Theme.Text(idea, "Idea").At(72, 0, 900, CreditHeight), Theme.Text(authors, "Authors").At(72, 0, 900, CreditHeight));
+        var (text, textScreen) = Fading("Words",
+            Theme.Text(idea, "Idea").At(72, 0, 900, CreditHeight),
+            Theme.Text(authors, "Authors").At(72, 0, 900, CreditHeight));
         var credit = new Credit { _ideaFromLabel = idea, _authorsLabel = authors, _uiLogo = logoScreen, _uiTextContainer = textScreen };
         var credits = new SceneObject(nameof(Credit)) { Components = { credit }, Children = { logo, text } };
-        if (!ConfigSettings.Settings.aioBuild)   // the other app's name stands over the picture
+        if (!ConfigSettings.Settings.aioBuild)   // in the multi-story app its name is part of the splash screen
         {
             var name = Theme.Text("", Theme.SectionTitle).At(0, -NameHeight, 900, NameHeight).With(new GetEpisodeName());
             var (episode, episodeScreen) = Fading("EpisodeName", name);

@@ -3,14 +3,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>An event: stories that come and go together.</summary>
+/// <summary>An event: several stories that are available for the same limited time.</summary>
 internal sealed class EventStories(Json json)
 {
     private const int DaysOpen = 40;
-    private const int FirstYear = 2019;          // no date is older than the first event
+    private const int FirstYear = 2019;          // of the first event: earlier dates are invalid
     private const int Seen = 1;
 
-    /// <summary>What a place has while the reader hasn't seen the event.</summary>
+    /// <summary>Name of the "new" mark that an event has until the reader has seen it.</summary>
     public const string New = "extraevent_new";
 
     private readonly List<EventStory> _eventStories = [];
@@ -23,14 +23,14 @@ internal sealed class EventStories(Json json)
     private DateTime _expirationDateFromJSON;
     private DateTime _expirationDateFromXES;
 
-    /// <summary>One of the stories was bought, read on or found.</summary>
+    /// <summary>Raised when one of the stories was bought, found or read on.</summary>
     public event Action? OnStateChange;
 
     public string MachineName { get; private set; } = "";
 
     public NotificationsHandler NotificationsHandler { get; } = new();
 
-    /// <summary>Whose colours it has: that of its first story.</summary>
+    /// <summary>The universe of its first story, whose colours are used for the event.</summary>
     public Universe? Universe => _eventStories.FirstOrDefault()?.BookGame.Universe;
 
     public string DisplayName
@@ -42,7 +42,7 @@ internal sealed class EventStories(Json json)
         }
     }
 
-    /// <summary>None before <see cref="Init"/>.</summary>
+    /// <summary>Null before <see cref="Init"/>.</summary>
     public string? DisplayDescription => MachineName == "" ? null : i18n.Translate($"{MachineName.ToUpperInvariant()}_DESC");
 
     public bool IsStarted => _eventStories.Count > 0 && (!IsSet(_startDateFromJSON) || _startDateFromJSON <= Clock.UtcNow);
@@ -51,7 +51,7 @@ internal sealed class EventStories(Json json)
         || IsSet(_expirationDateFromJSON) && _expirationDateFromJSON <= Clock.UtcNow
         || _expirationDateFromXES <= Clock.UtcNow;
 
-    /// <summary>Also after its end, for a reader who owns one of its stories.</summary>
+    /// <summary>Readers who own one of its stories see an event also after its end.</summary>
     public bool IsDisplayable => IsStarted && (!IsExpired || StoriesPaidCount > 0);
 
     public int StoriesPaidCount => _eventStories.Count(story => story.IsPurchased);
@@ -74,10 +74,10 @@ internal sealed class EventStories(Json json)
 
     private string NotificationKey => SavesManager.Instance.GetSaveId() + OldNotificationKey;
 
-    /// <summary>From before the app told readers apart; only read.</summary>
+    /// <summary>Key of an earlier version, which stored one mark for all readers. It is only read.</summary>
     private string OldNotificationKey => VantorPrefs.EVENT_STORIES + MachineName;
 
-    /// <summary>Finds the stories, once every game is known.</summary>
+    /// <summary>Looks up the stories. Call it when all games are loaded.</summary>
     public void Init()
     {
         if (MachineName == "")
@@ -101,7 +101,7 @@ internal sealed class EventStories(Json json)
 
     private static bool IsSet(DateTime date) => date.Year >= FirstYear;
 
-    /// <param name="name">A game, "_" and the story's index.</param>
+    /// <param name="name">The game's name, "_" and the index of the story.</param>
     private static EventStory? FindStoryInGame(string name)
     {
         string[] parts = name.Split('_');
@@ -142,7 +142,7 @@ internal sealed class EventStories(Json json)
     {
         if (MyPrefs.GetInt(NotificationKey, MyPrefs.GetInt(OldNotificationKey, -1)) == Seen || IsExpired || !IsDisplayable)
         {
-            NotificationsHandler.ClearNotifications(notifyListeners: true);      // somebody else had it
+            NotificationsHandler.ClearNotifications(notifyListeners: true);      // there may be a mark from another reader
             return;
         }
         if (NotificationsHandler.GetNotification(New) == null)

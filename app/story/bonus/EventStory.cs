@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A side story that can be had for a while, and is open from the start.</summary>
+/// <summary>A side story of an event: available for a limited time, and without having to be found.</summary>
 internal sealed class EventStory : SideStory
 {
     public EventStory(AbstractBook bookParent, int bookId, int index) : base(bookParent, bookId, index)

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>How a side story takes in what its server and the reader's save say about it.</summary>
+/// <summary>Merges the data about a side story from its server and the reader's save.</summary>
 internal partial class SideStory
 {
     private const int Done = 100;
@@ -34,7 +34,7 @@ internal partial class SideStory
         UpdateData();
     }
 
-    /// <summary>Reads what buying does. Without a node, from the settings that all rooms share.</summary>
+    /// <summary>Reads what a purchase does, by default from the app's common settings.</summary>
     public static void UpdateUnlockBehaviours(Json? json = null)
     {
         if (json == null)
@@ -58,6 +58,7 @@ internal partial class SideStory
         return SideStoryBehaviour.UNLOCK;
     }
 
+    /// <summary>The server leaves the value out once the story is bought.</summary>
     private static PaymentType ReadPayment(Json value) => value.Text switch
     {
         null or "" => PaymentType.Paid,
@@ -80,7 +81,7 @@ internal partial class SideStory
         ReadProgress(json["pg"]);
     }
 
-    /// <summary>The chapter that hides it: of the season named, or counted across the game.</summary>
+    /// <summary>The chapter in which it is found. Its number counts within the season if one is given, otherwise within the game.</summary>
     private Chapter? FindChapter(Json json)
     {
         if (_unlockChapter < 1)
@@ -98,7 +99,7 @@ internal partial class SideStory
         _toUnlock = Chapter != null && SceneIdToUnlock > 0;
     }
 
-    /// <summary>The last number counts.</summary>
+    /// <summary>Uses the last number of the lists.</summary>
     private void ReadProgress(Json progress) => _progress = progress.Items.SelectMany(part => part.Items).LastOrDefault()?.Int ?? 0;
 
     private void ReadEnergies(Json json)
@@ -109,7 +110,7 @@ internal partial class SideStory
             Energy = NumberOr(Unknown, json["nrj_d"]);
     }
 
-    /// <summary>Makes the status follow from payment, place and progress.</summary>
+    /// <summary>Derives the status from payment, discovery and progress.</summary>
     private void UpdateData()
     {
         _progressionType = (IsPurchased, _toUnlock, _progress) switch

@@ -1,10 +1,10 @@
 namespace Corvelle;
 
-/// <summary>What happens when the reader taps a side story.</summary>
+/// <summary>Opens or buys a side story when the reader taps it.</summary>
 internal partial class SideStory
 {
-    /// <param name="packShopItem">Buys all side stories of the book; none where there is no such offer.</param>
-    /// <param name="sideStoryShopItem">Buys this one.</param>
+    /// <param name="packShopItem">The pack with all side stories of the book; null if it isn't offered.</param>
+    /// <param name="sideStoryShopItem">The item that contains only this story.</param>
     public void ConfirmPlay(ShopItem? packShopItem, ShopItem? sideStoryShopItem)
     {
         ClearNotifications();
@@ -28,7 +28,7 @@ internal partial class SideStory
         }
     }
 
-    /// <summary>Buys the pack in the app with one game.</summary>
+    /// <summary>Used in the single-story app: buys the pack after a question.</summary>
     public static void ConfirmPaymentPack(ShopItem shopItem, AbstractBook hostBook) => UI_Confirm.Instance?.Display(
         () =>
         {
@@ -55,24 +55,24 @@ internal partial class SideStory
             HostBook.IsAIOBook, shopItem, isShopItemPack ? 0 : Index, HostBook.BookGame.ID, isShopItemPack ? _bookParent.HostBook.ID : ID);
     }
 
-    /// <summary>Asks, then opens it.</summary>
+    /// <summary>Opens the story after a question.</summary>
     public void LaunchSideStory() => UI_Confirm.Instance?.Display(
         () =>
         {
-            ClearNotifications();                // also that it was bought a moment ago
-            if (ConfigSettings.Settings.aioBuild || IsCompleted)         // one that was read begins anew
+            ClearNotifications();                // including the mark of a purchase that was made a moment ago
+            if (ConfigSettings.Settings.aioBuild || IsCompleted)         // a completed story starts again
             {
                 Launch(reset: false);
                 return;
             }
-            // The story player of this app is there already: it only has to ask for another story.
+            // In this app the story player already exists, and only has to request the other story.
             SendTrackingEventSideStoryStart();
             Progression.SetCurrentStory(Index, reload: true);
             UI_Chapters.Instance?.Hide();
         },
         null, PlayQuestion(), i18n.Translate("JOUER"), i18n.Translate("CANCEL"));
 
-    /// <summary>Asks whether to go on or to begin anew.</summary>
+    /// <summary>Asks whether to continue or to start again.</summary>
     public void LaunchSideStoryInProgress() => UI_PopupChoice.Instance?.Display(
         () => Launch(reset: false),
         () => UI_Confirm.Instance?.Display(() => Launch(reset: true), LaunchSideStoryInProgress, i18n.Translate("SIDESTORY_RESET_ASK")), null,
@@ -102,7 +102,7 @@ internal partial class SideStory
         var together = pack == null || IsEventStory ? [] : BookGame.VelamyStories.Where(pack.Brings).ToList();
         bool isChoice = IsPackAvailable(together);
         if (unit == null || !CurrencyManager.Instance.HasCost(unit.Cost) || !isChoice && IsUnlocked)
-            Buy();                               // who is short of diamonds is first sent for some
+            Buy();                               // with too few diamonds this opens the shop
         else if (!isChoice)
             UI_Confirm.Instance?.Display(Buy, null, PlaceToFind, unit.Cost.GetPriceText().TintIcons(Theme.Palette.OnAccent), i18n.Translate("CANCEL"));
         else
@@ -110,13 +110,14 @@ internal partial class SideStory
             string question = $"{i18n.Translate("SIDESTORY_PAY_CONFIRM")}\n{i18n.Translate("SIDESTORY_PAY_WARNING").ReplaceAll("{X}", $"{together.Count}")}";
             UI_PopupChoice.Instance?.Display(
                 Buy, () => startPurchase(isShopItemPack: true, pack), null, IsUnlocked ? question : $"{PlaceToFind}\n{question}",
-                WithPrice("SIDESTORY_PAY_CONFIRM_UNIT_BUTTON", unit).TintIcons(Theme.Palette.OnAccent), WithPrice("SIDESTORY_PAY_CONFIRM_PACK_BUTTON", pack!), null);
+                WithPrice("SIDESTORY_PAY_CONFIRM_UNIT_BUTTON", unit).TintIcons(Theme.Palette.OnAccent),
+                WithPrice("SIDESTORY_PAY_CONFIRM_PACK_BUTTON", pack!), null);
         }
     }
 
     private static string WithPrice(string key, ShopItem item) => i18n.Translate(key).ReplaceAll("{price}", item.Cost.GetPriceText());
 
-    /// <summary>Each season has a first chapter.</summary>
+    /// <summary>Names the season, too, if it isn't the first, as chapter numbers start again in each season.</summary>
     private string PlaceToFind => i18n.Translate("SIDESTORY_TOUNLOCK").ReplaceAll("$chapter", Chapter is { Season: { SeasonIndex: > 1 } season } chapter
         ? $"{chapter.RelativeSeasonId} ({season.DisplayName})"
         : $"{Chapter?.RelativeSeasonId ?? 1}");

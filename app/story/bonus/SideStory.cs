@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A short story beside a game, found in one of its scenes. Some cost something, those of events can be had for a while.</summary>
+/// <summary>A short story that belongs to a game, and is found in one of its scenes. It may have to be bought.</summary>
 internal partial class SideStory : AbstractBook
 {
     protected int _progress;
@@ -35,21 +35,21 @@ internal partial class SideStory : AbstractBook
 
     public enum NotificationType { None, Unlocked, Paid, Completed }
 
-    /// <summary>What buying does: pay, or also open what hasn't been found yet.</summary>
+    /// <summary>The effect of a purchase: only payment (UNLOCK), or also discovery of a story that wasn't found yet (UNLOCK_REVEAL).</summary>
     public enum SideStoryBehaviour { UNLOCK, UNLOCK_REVEAL, UNKNOWN }
 
-    /// <summary>Within its game, from 1.</summary>
+    /// <summary>Number within its game, from 1.</summary>
     public int Index { get; }
 
-    /// <summary>Where it is found. None when it is open from the start.</summary>
+    /// <summary>The chapter in which it is found; null if it is available from the start.</summary>
     public Chapter? Chapter { get; private set; }
 
     public int SceneIdToUnlock { get; private set; }
 
-    /// <summary>UTC; the smallest date when it stays.</summary>
+    /// <summary>In UTC; <see cref="DateTime.MinValue"/> for permanent stories.</summary>
     public DateTime ExpirationDate { get; private set; }
 
-    /// <summary>0 without a chapter.</summary>
+    /// <summary>0 if it is available from the start.</summary>
     public int AbsoluteChapterIdToUnlock => Chapter?.AbsoluteConfigId ?? 0;
 
     public override Game BookGame => _bookParent.BookGame;
@@ -62,14 +62,14 @@ internal partial class SideStory : AbstractBook
         set => base.BaseURL = value;
     }
 
-    /// <summary>The server has spoken of it.</summary>
+    /// <summary>Whether the server's data contains the story.</summary>
     public override bool IsReleased => _isReleased;
 
     public override bool IsPurchased => _paymentType != PaymentType.Payable;
 
     public override bool IsPurchasable => _progressionType is ProgressionType.Locked or ProgressionType.Available_not_paid;
 
-    /// <summary>What the reader can do with it, once it is found.</summary>
+    /// <summary>Tells the reader, when the story is found, that she can read or buy it at any time.</summary>
     public string FoundNotes => i18n.Translate(IsPurchased ? "VELAMY_UNLOCK_NOTES" : "VELAMY_UNLOCK_NOTES_PRICE");
 
     public bool IsUnlocked => _progressionType > ProgressionType.Locked_paid;
@@ -85,7 +85,7 @@ internal partial class SideStory : AbstractBook
         _ => 0,
     };
 
-    /// <summary>What is set is noted; then the status follows anew from all that is known, and may be another one.</summary>
+    /// <summary>After it is set, the status is derived again from payment, discovery and progress, and may differ from the value.</summary>
     public ProgressionType ProgressionStatus
     {
         get => _progressionType;
@@ -114,13 +114,13 @@ internal partial class SideStory : AbstractBook
     public static SideStory Create(AbstractBook bookParent, int bookId, int index, bool eventStory) =>
         eventStory ? new EventStory(bookParent, bookId, index) : new SideStory(bookParent, bookId, index);
 
-    /// <summary>The whole pack can be bought for this book: nothing in it is free or paid yet.</summary>
+    /// <summary>The pack is sold only as long as none of its stories is free or bought.</summary>
     public static bool IsPackAvailable(AbstractBook book) => IsPackAvailable(Shared.Instance.Of(book));
 
     public static bool IsPackAvailable(IReadOnlyCollection<SideStory> list) =>
         list.Count > 0 && list.All(story => story.IsEventStory || !story.IsPurchased);
 
-    /// <summary>The reader came to the scene where it is hidden.</summary>
+    /// <summary>Call when the reader reaches the scene in which the story is found.</summary>
     public void Unlock(bool updateUIAndNotification)
     {
         if (!_toUnlock)
@@ -156,7 +156,7 @@ internal partial class SideStory : AbstractBook
             LaunchSideStory();
     }
 
-    /// <summary>Marks it as new, until the reader has looked at it once.</summary>
+    /// <summary>Marks the story as new until the reader has looked at it.</summary>
     public void StartNotificationStatus()
     {
         string? key = _playerPrefsKeyBuilder.GetNotificationPrefsKey;
@@ -173,12 +173,12 @@ internal partial class SideStory : AbstractBook
             MyPrefs.SetInt(key, Seen);
     }
 
-    /// <summary>It is found in this season; one that is open from the start belongs to the first.</summary>
+    /// <summary>Whether the story is found in this season. Stories that are available from the start belong to the first one.</summary>
     public bool IsInSeason(Season season) => Chapter is { AbsoluteConfigId: not 0 }
         ? Chapter.Season == season
         : !IsEventStory && season.Game == BookGame && season.SeasonIndex == 1;
 
-    /// <summary>The callback comes only if there is a picture.</summary>
+    /// <summary>Calls back only if there is a picture.</summary>
     public void GetAsyncThumbnail(Action<Sprite> callback) =>
         Artwork.Load(AssetsFilesService.Instance.GetAssetFilePathFormat("sidestory_thumbnail", ID), sprite =>
         {
@@ -186,7 +186,7 @@ internal partial class SideStory : AbstractBook
                 callback(sprite);
         });
 
-    /// <summary>Its contents are among those of the game.</summary>
+    /// <summary>Uses the game's manifest, which contains the pictures of side stories, too.</summary>
     public override async Coroutine<bool> UpdateCDNWithHash()
     {
         if (!IsCDNHashSet)
@@ -228,7 +228,7 @@ internal partial class SideStory : AbstractBook
         HistoireGoogleFU.GetInstance()?.OnNewSceneEvent -= OnNewSceneEventHandler;
     }
 
-    /// <summary>The new scene may have another story player.</summary>
+    /// <summary>Subscribes to the story player of the new scene.</summary>
     public override void OnActiveSceneChanged()
     {
         base.OnActiveSceneChanged();
@@ -268,7 +268,7 @@ internal partial class SideStory : AbstractBook
             AIOUnlockVelamy.Instance?.ShowVelamy(this);
     }
 
-    /// <summary>What all side stories know together.</summary>
+    /// <summary>State that is shared by all side stories.</summary>
     private sealed class Shared
     {
         private readonly OrderedDictionary<AbstractBook, List<SideStory>> _all = [];

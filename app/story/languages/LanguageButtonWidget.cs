@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A language, by its own name.</summary>
+/// <summary>A button with the name of a language in that language.</summary>
 internal sealed class LanguageButtonWidget : DropDownButtonWidget
 {
     private string _languageKey = "";
 
-    /// <summary>A code in lower case.</summary>
+    /// <summary>Language code in lower case.</summary>
     public string LanguageKey
     {
         get => _languageKey;
@@ -29,7 +29,7 @@ internal sealed class LanguageButtonWidget : DropDownButtonWidget
         "it" => "Italiano",
         "pt" => "Português",
         "pl" => "Polski",
-        "ru" => "P\u0443\u0441\u0441\u043a\u0438\u0439",    // the first letter is the Latin one
+        "ru" => "P\u0443\u0441\u0441\u043a\u0438\u0439",    // starts with a Latin P
         _ => "English",
     };
 

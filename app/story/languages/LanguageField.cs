@@ -4,13 +4,13 @@ namespace Corvelle;
 
 internal enum LanguageSource
 {
-    /// <summary>The words of the interface.</summary>
+    /// <summary>The language of the interface.</summary>
     App,
-    /// <summary>The story that is open.</summary>
+    /// <summary>The language of the current book.</summary>
     Book,
 }
 
-/// <summary>Shows a language by its own name, and lets the reader choose another.</summary>
+/// <summary>Shows the current language, and lets the reader choose another one.</summary>
 internal sealed class LanguageField : VantorUI
 {
     internal DropDownFullscreenWidget? _dropdown;
@@ -18,7 +18,7 @@ internal sealed class LanguageField : VantorUI
     internal Label? _buttonLabel;
     internal LanguageSource _languageSource;
 
-    /// <summary>Off, a choice is only remembered.</summary>
+    /// <summary>Whether a choice is applied at once. Otherwise it is only stored in <see cref="SelectedItem"/>.</summary>
     internal bool _behaviourOnSelect = true;
 
     public LanguageButtonWidget? SelectedItem { get; private set; }
@@ -29,7 +29,7 @@ internal sealed class LanguageField : VantorUI
 
     private static StoryTranslation? Translation => Progression.Instance.CurrentBook?.StoryTranslation;
 
-    /// <summary>A button that opens the list.</summary>
+    /// <summary>A button that opens the list of languages.</summary>
     public static SceneObject Template(LanguageSource source)
     {
         var dropdown = DropDownFullscreenWidget.Template();
@@ -38,11 +38,11 @@ internal sealed class LanguageField : VantorUI
         return DropDownFullscreenWidget.Opener(nameof(LanguageField), field, dropdown, label, field.ShowDropdown);
     }
 
-    /// <summary>The open list, for a popup that asks only for this.</summary>
+    /// <summary>The list of languages without a button, for a popup.</summary>
     public static SceneObject OpenTemplate(LanguageSource source)
     {
         var options = Theme.Row("Languages", Theme.SmallGap).Arranged(flow: Flow.Wrap);
-        // Its options stand in the open: the page itself has no place in the scene.
+        // The dropdown puts its options into the popup; its own page is never shown.
         var field = Make(source, new SceneObject("List") { Components = { new DropDownFullscreenWidget { _parentContainer = options } } }, null);
         field._behaviourOnSelect = false;
         field._templateItem = new Template(static () => LanguageButtonWidget.Template().Sized(width: 264));
@@ -99,7 +99,7 @@ internal sealed class LanguageField : VantorUI
             FillFromApp(addItem);
     }
 
-    /// <summary>The list fills itself whenever the field is refreshed.</summary>
+    /// <summary>Fills the list at each refresh of the field, not only when the list is opened.</summary>
     private void FillFromBook()
     {
         if (Translation is not { } translation)
@@ -139,7 +139,9 @@ internal sealed class LanguageField : VantorUI
                 LogNoBook();
                 return null;
             }
-            selected = translation.IsTranslationAvailableWithCurrentSettings() ? translation.GetCurrentTranslation() : translation.AvailableTranslations.FirstOrDefault();
+            selected = translation.IsTranslationAvailableWithCurrentSettings()
+                ? translation.GetCurrentTranslation()
+                : translation.AvailableTranslations.FirstOrDefault();
         }
         var item = _templateItem!.Make();
         item.Name = key;

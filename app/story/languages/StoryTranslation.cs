@@ -3,23 +3,23 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the languages of a book mean to its reader: hers is among them, she has just chosen another, or she'd rather not read it.</summary>
+/// <summary>The result of looking for the reader's language in a book: it is available, she has chosen another one, or she has declined to read it.</summary>
 internal enum LanguageChoice { Known, Chosen, Refused }
 
-/// <summary>The language in which the reader reads a book, which need not be the app's.</summary>
+/// <summary>The language in which a book is read. It may differ from that of the interface.</summary>
 internal sealed class StoryTranslation(AbstractBook bookHolder)
 {
     private List<string>? _translationsList;
 
-    /// <summary>Those that the book is written in, as codes in lower case; until that is known, those of the app.</summary>
+    /// <summary>The codes of the book's languages in lower case; until they are known, those of the app.</summary>
     public List<string> AvailableTranslations =>
         _translationsList ??= [.. (ConfigSettings.Settings.languages ?? []).Select(language => language.ToLowerInvariant())];
 
     private string Key => VantorPrefs.STORY_TRANSLATION + bookHolder.ID.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>Reads the list that comes with a chapter.</summary>
+    /// <summary>Reads the list of languages that the server sends with a chapter.</summary>
     /// <param name="langs">The text of a JSON list.</param>
-    /// <returns>False when there was no language in it: then nothing has changed.</returns>
+    /// <returns>False if the list is empty. The previous languages are kept then.</returns>
     public bool SetTranslations(Json langs)
     {
         var list = Json.Parse(langs.Text, "The languages of a chapter");
@@ -29,7 +29,7 @@ internal sealed class StoryTranslation(AbstractBook bookHolder)
         return true;
     }
 
-    /// <summary>Takes over the list that comes with a chapter, and lets the reader choose when her language isn't on it.</summary>
+    /// <summary>Reads the list of languages, and lets the reader choose one if hers isn't available.</summary>
     public async Coroutine<LanguageChoice> Settle(Json langs)
     {
         if (!langs.HasValue)
@@ -52,7 +52,7 @@ internal sealed class StoryTranslation(AbstractBook bookHolder)
     public string GetCurrentTranslation() =>
         MyPrefs.GetString(Key, i18n.GetInstance().GetCurrentAppLanguage()).ToLowerInvariant();
 
-    /// <returns>False for a language that the book doesn't have.</returns>
+    /// <returns>False if the book isn't available in this language.</returns>
     public bool SetCurrentTranslation(string? languageKey)
     {
         if (string.IsNullOrEmpty(languageKey) || !AvailableTranslations.Contains(languageKey))

@@ -3,11 +3,11 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>Opens a chapter of a season.</summary>
-/// <param name="replay">It was read before.</param>
-/// <param name="isNextChapter">The reader comes from the chapter before, and stays in the scene.</param>
+/// <param name="replay">Whether the launch is tracked as a replay.</param>
+/// <param name="isNextChapter">Whether the reader comes directly from the previous chapter. Then the scene isn't reloaded.</param>
 internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bool isNextChapter) : StoryLaunch(chapter.Season, reset)
 {
-    /// <summary>In the scene from which it is opened. None in the library.</summary>
+    /// <summary>The story player of the current scene; null in the library.</summary>
     private readonly HistoireGoogleFU? _player = HistoireGoogleFU.GetInstance();
 
     protected override AbstractBook Book => chapter.Season.HostBook;
@@ -16,10 +16,11 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
 
     protected override int PrefetchedChapter => chapter.Season.HasChapterZero ? chapter.RelativeSeasonId + 1 : chapter.RelativeSeasonId;
 
-    /// <summary>Who has read on elsewhere may be in a later season by now.</summary>
+    /// <summary>If the reader has read on with another device, the server may answer with a later season, which is opened instead.</summary>
     protected override async Coroutine StartBook(Json answer)
     {
-        if (FindPresent(answer) is var present && present.Season.HostBook != Book)
+        var present = FindPresent(answer);
+        if (present.Season.HostBook != Book)
         {
             new ChapterLaunch(present, replay, reset: false, isNextChapter: false).Start();
             return;
@@ -47,7 +48,7 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
             _player.StartRoutine(TellAndLeave(ServerKeeper.Explain(testBuildNotes)));
     }
 
-    /// <summary>Who comes from another chapter is still there, and may have finished it: she needs a way on.</summary>
+    /// <summary>Opens the library or requests the line again, because a completed chapter that is still on the screen offers no way to go on.</summary>
     protected override void Leave()
     {
         base.Leave();
@@ -60,7 +61,7 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
         _player?.Reload();
     }
 
-    /// <summary>The chapter that an answer is from.</summary>
+    /// <summary>The chapter to which the server's answer belongs.</summary>
     private Chapter FindPresent(Json answer)
     {
         var game = chapter.Season.Game;
@@ -114,7 +115,9 @@ internal sealed class ChapterLaunch(Chapter chapter, bool replay, bool reset, bo
 
     private void TrackChapterPlayData()
     {
-        var (tracking, progression, season) = (TrackingSpooler.Instance, Progression.Instance, chapter.Season);
+        var tracking = TrackingSpooler.Instance;
+        var progression = Progression.Instance;
+        var season = chapter.Season;
         if (replay)
         {
             tracking.TrackCustomEvent(TrackingEvents.CHAPTER_REPLAY, new()

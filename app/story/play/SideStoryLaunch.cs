@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Opens a side story, which has one chapter.</summary>
+/// <summary>Opens a side story, which has a single chapter.</summary>
 internal sealed class SideStoryLaunch(SideStory sideStory, bool reset) : StoryLaunch(sideStory, reset)
 {
     protected override AbstractBook Book => sideStory;
@@ -13,14 +13,14 @@ internal sealed class SideStoryLaunch(SideStory sideStory, bool reset) : StoryLa
 
     protected override async Coroutine StartBook(Json answer)
     {
-        // Who has left the page where she names the heroine finds it again.
+        // If the reader left before naming the heroine, she is asked again.
         if (SavesManager.Instance.GetCurrentActiveProfile()?.GetToken(sideStory.BookOfNames, VantorPrefs.PLAYER_FIRSTNAME) == "")
             sideStory.DoNeedInputTokenFromPlayer = true;
         await OpenScene(answer);
         sideStory.SendTrackingEventSideStoryStart();
     }
 
-    /// <summary>They come from the story that the heroine is from. Without them the reader still gets on.</summary>
+    /// <summary>Requests the names from the book of the heroine. The story is opened even if that fails.</summary>
     protected override async Coroutine<bool> GetTokens(string jid)
     {
         var profile = SavesManager.Instance.GetCurrentActiveProfile();

@@ -4,30 +4,30 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// Opens a story: makes its book the current one, gets what must be known before the first line, tells the game server,
-/// and brings up the game scene. A new launch stops the one before as long as the server hasn't answered that one.
+/// Opens a story: makes its book the current one, loads what the first line needs, opens the chapter on the game server,
+/// and loads the game scene. A new launch cancels the previous one unless the server has already responded.
 /// </summary>
 internal abstract class StoryLaunch(AbstractBook story, bool reset)
 {
-    /// <summary>Seconds; a cover that only flashes is worse than none.</summary>
+    /// <summary>Minimal seconds for which the loading cover is shown, as a short flash would be irritating.</summary>
     private const double ShortestCover = 0.5;
 
     private static readonly PerRun<Routine?> _last = new(static () => null);
 
-    /// <summary>What was being read; nothing in the menus.</summary>
+    /// <summary>The book and position before the launch, to restore when it fails. Empty in the menus.</summary>
     private (AbstractBook? Book, int Story, MainCharacter? Heroine, ProgressionValues Place) _before;
 
     protected static bool IsMultiStory => ConfigSettings.Settings.aioBuild;
 
     protected bool IsReset => reset;
 
-    /// <summary>The book that is opened for it: the server keeps the place there.</summary>
+    /// <summary>The host book, under which the server stores the position.</summary>
     protected abstract AbstractBook Book { get; }
 
-    /// <summary>As the server counts.</summary>
+    /// <summary>The chapter's number on the server.</summary>
     protected abstract int ChapterNumber { get; }
 
-    /// <summary>Within the book, for what is fetched ahead.</summary>
+    /// <summary>The chapter's number within the book, for which contents are prefetched.</summary>
     protected abstract int PrefetchedChapter { get; }
 
     public void Start()
@@ -39,20 +39,20 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
         _last.Value = VantorRoutineHost.Start(Teleport());
     }
 
-    /// <summary>The server has opened the story.</summary>
+    /// <summary>Called when the server has opened the story.</summary>
     protected abstract Coroutine StartBook(Json answer);
 
-    /// <summary>Gets the typed names that the first line may need. False when the story can't begin without them.</summary>
+    /// <summary>Loads the typed names that the first line may need. Returns false if the story can't be opened without them.</summary>
     protected abstract Coroutine<bool> GetTokens(string jid);
 
-    /// <summary>Tells the reader, who is then where she was before.</summary>
+    /// <summary>Returns to where the reader was, and shows an error.</summary>
     protected virtual void Fail(string? testBuildNotes = null)
     {
         Leave();
         UI_Alert.StaticDisplay(null, ServerKeeper.Explain(testBuildNotes));
     }
 
-    /// <summary>The story won't open. Who has left another one for it goes on there.</summary>
+    /// <summary>Restores the book and position from before the launch.</summary>
     protected virtual void Leave()
     {
         Cover.SetPalette(Theme.Palette);
@@ -64,8 +64,8 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
         ConfigSettings.Settings.Host = _before.Book?.BaseURL;
     }
 
-    /// <summary>Changes to the game scene under the picture of the game.</summary>
-    /// <param name="answer">Goes to the story player there; none when it asks the server itself.</param>
+    /// <summary>Loads the game scene, covered by the title picture of the game.</summary>
+    /// <param name="answer">The first screen, for the story player; null if the player requests it.</param>
     protected static async Coroutine OpenScene(Json? answer)
     {
         if (IsMultiStory)
@@ -106,7 +106,7 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
             }
             if (!await Book.UpdateCDNWithHash())
             {
-                Leave();                         // the reader has been told
+                Leave();                         // the reader has already been told
                 return;
             }
         }
@@ -126,23 +126,23 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
             return;
         }
         VantorRoutineHost.Start(StartBook(answer));
-        await Wait.Seconds(Theme.ArriveTime);     // until the next cover is closed
+        await Wait.Seconds(Theme.ArriveTime);     // until the next cover, a dark screen or a title, has faded in
     }
 
-    /// <summary>The library may show more than the server knows, as when that has lost its players.</summary>
-    /// <returns>Whether it shows something else now.</returns>
+    /// <summary>Refreshes the library if it shows progress that the server no longer has, for instance because its players' file was lost.</summary>
+    /// <returns>Whether the library has changed.</returns>
     private async Coroutine<bool> RenewLibrary()
     {
         if (AIO_LoadProgression.Instance is not { } library)
             return false;
-        Leave();                                 // what she has in all is asked for, not in this book
+        Leave();                                 // the progress of all books is requested, so none may be the current one
         return await library.Refresh();
     }
 
-    /// <summary>Opens the story on the server, which answers with the screen where the reader is in it.</summary>
+    /// <summary>Opens the story on the server, which answers with the reader's current screen.</summary>
     protected Coroutine<Json?> AskServer(string jid) => GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_SET, MakeForm(jid));
 
-    /// <summary>Without an answer, or when that refuses her, it stays shut.</summary>
+    /// <summary>Whether the server has opened the story.</summary>
     protected static bool IsOpened([NotNullWhen(true)] Json? answer) => answer != null && answer["reload"].Int != 1 && answer["ok"].Text != "0";
 
     protected async Coroutine<string> FindPlayer()

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Tutorial cards that belong together.</summary>
+/// <summary>A group of tutorial cards.</summary>
 internal sealed class TutorialCategory(string machineName)
 {
     private readonly OrderedDictionary<string, TutorialInfos> _tutoInfos = [];

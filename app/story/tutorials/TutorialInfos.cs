@@ -5,15 +5,15 @@ namespace Corvelle;
 /// <summary>One tutorial card: a title, some paragraphs, a picture and perhaps a button.</summary>
 internal sealed class TutorialInfos(Json node)
 {
-    /// <summary>In upper case, as its texts have it.</summary>
+    /// <summary>In upper case, as in the keys of its texts.</summary>
     public string MachineName { get; } = (node["m_name"].Text ?? "no name").ToUpperInvariant();
 
-    /// <summary>What the button does; none without a button.</summary>
+    /// <summary>The action of the button; null if there is no button.</summary>
     public string? Action { get; } = node["action"].Text;
 
     public string DisplayTitle => TextOf("TITLE");
 
-    /// <summary>Its paragraphs; none when nobody wrote them.</summary>
+    /// <summary>The paragraphs; null if there is no text.</summary>
     public string[]? DisplayDescription => TextOf("DESC").CorvelleSplit();
 
     public string ActionLabel => TextOf("ACTION");

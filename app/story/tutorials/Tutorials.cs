@@ -2,19 +2,19 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The cards that show a reader, once, how something works.</summary>
+/// <summary>The cards that explain, once for each installation, how something works.</summary>
 internal sealed class Tutorials
 {
     private readonly Loaded<OrderedDictionary<string, TutorialCategory>> _tutorialsCategory = new(Load);
 
     public static Tutorials Instance => Services.Get<Tutorials>();
 
-    /// <summary>They were read, or there are none: nobody asks again.</summary>
+    /// <summary>Also true if there are no cards.</summary>
     public bool IsLoaded => _tutorialsCategory.Value != null;
 
     public void AsyncInit(Action? callback) => _tutorialsCategory.Tell(_ => callback?.Invoke());
 
-    /// <param name="key">A card's name in upper case.</param>
+    /// <param name="key">The card's name in upper case.</param>
     public TutorialInfos? GetTutorial(string key) =>
         _tutorialsCategory.Value?.Values.Select(category => category.GetTutorial(key)).FirstOrDefault(card => card != null);
 

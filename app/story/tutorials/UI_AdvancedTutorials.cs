@@ -4,7 +4,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A card that explains something when the reader first meets it.</summary>
+/// <summary>Shows a card that explains something the first time it is relevant.</summary>
 internal sealed class UI_AdvancedTutorials : VantorUI, ISingleton<UI_AdvancedTutorials>
 {
     public const string deepLinkActionTag = "deeplink:";
@@ -14,10 +14,10 @@ internal sealed class UI_AdvancedTutorials : VantorUI, ISingleton<UI_AdvancedTut
 
     private const float ArtWidth = 620;
 
-    /// <summary>Before this a press was meant for what the card has just covered.</summary>
+    /// <summary>Seconds for which a card can't be closed, as a press would be meant for what it has just covered.</summary>
     private const double SecondsToClose = 1;
 
-    /// <summary>Who called the card goes on without it when it can't be read by then.</summary>
+    /// <summary>Seconds to wait until the list of cards is loaded. After that the caller goes on without a card.</summary>
     private const double SecondsToLoad = 2;
 
     internal readonly Picture _icon = new() { CatchesPointer = false };
@@ -48,7 +48,8 @@ internal sealed class UI_AdvancedTutorials : VantorUI, ISingleton<UI_AdvancedTut
         {
             Children =
             {
-                new SceneObject("Light") { Components = { new Picture { Sprite = SoftShapes.Glow, Color = colors.Main, CatchesPointer = false } } }.Filling(-300, -240, -240, -240),
+                new SceneObject("Light") { Components = { new Picture { Sprite = SoftShapes.Glow, Color = colors.Main, CatchesPointer = false } } }
+                    .Filling(-300, -240, -240, -240),
                 OnFoot("Shelf", new Picture { Sprite = SoftShapes.Glow, Color = colors.Accent.WithAlpha(0.8f), CatchesPointer = false }, new(ArtWidth, 8), 79),
                 OnFoot("Picture", card._icon, new(ArtWidth, 520), -22),
             },
@@ -62,19 +63,24 @@ internal sealed class UI_AdvancedTutorials : VantorUI, ISingleton<UI_AdvancedTut
         var content = Theme.Row("Content", 0, art, words).Filling();
         var corner = Theme.IconButton("Close", IconName.Close, card.Hide).With(close).FromPoint(new(1), new(72), new(-Theme.CardGap));
         var ground = Theme.PanelBackground();
-        ground.Color = Color.White;              // nothing of an old line shines through
+        ground.Color = Color.White;              // opaque, to hide the line behind it
         var size = new UISizeLayout { _layout = content.Get<LayoutGroup>(), _useAnchoredPosition = false };
         var panel = new SceneObject("Card")
         {
             Components = { OuterEffect.Shadow(Theme.PanelCorner), ground, size },
-            Children = { new SceneObject("Inside") { Components = { new Mask { Corner = Theme.PanelCorner } }, Children = { content } }.Filling(), Sign(), corner },
+            Children =
+            {
+                new SceneObject("Inside") { Components = { new Mask { Corner = Theme.PanelCorner } }, Children = { content } }.Filling(),
+                Sign(),
+                corner,
+            },
         };
         var stage = Popup.Stage(card, panel, ZOrder.Tutorials).With(new Picture { Color = Color.Black.WithAlpha(0.3f) }, new TapArea(card.ClickOnPopup));
         return stage.With(new OrientationLayout(isTall =>
         {
             float width = isTall ? stage.Rect.Width - 2 * Theme.CardGap : Width;
             stage.Children[0].Arranged(alignment: new(0.5f, 0), padding: new(0, 0, 0, isTall ? Theme.CardGap : 64));
-            // In a tall window it covers the page and the speaker's name, or they would look out above it. The picture takes what the words leave.
+            // In a portrait window the card covers the whole page and the speaker's name; its picture fills the space above the text.
             size._matchHeight = !isTall;
             if (isTall)
                 panel.Get<LayoutElement>()!.PreferredHeight = ReadingPlace.Page * stage.Rect.Height + Theme.GroupGap - Theme.CardGap;
@@ -82,12 +88,13 @@ internal sealed class UI_AdvancedTutorials : VantorUI, ISingleton<UI_AdvancedTut
             content.Arranged(flow: isTall ? Flow.Column : Flow.Row, widths: ChildSize.Fit, heights: ChildSize.Fit);
             art.Sized(isTall ? width : ArtWidth, isTall ? LeastArtHeight : Height).Get<LayoutElement>()!.FlexibleHeight = isTall ? 1 : 0;
             words.Sized(width: isTall ? width : width - ArtWidth).Get<LayoutElement>()!.FlexibleHeight = isTall ? 0 : null;
-            words.Arranged(heights: ChildSize.Fit, padding: isTall ? new(Theme.SectionGap, Theme.SectionGap, Theme.GroupGap, 48) : new(20, Theme.SectionGap, 56, 48));
+            words.Arranged(
+                heights: ChildSize.Fit, padding: isTall ? new(Theme.SectionGap, Theme.SectionGap, Theme.GroupGap, 48) : new(20, Theme.SectionGap, 56, 48));
             text.Arranged(padding: new(0, isTall ? 0 : 96, 0, 0));
         }));
     }
 
-    /// <summary>Shows a card until it was seen once in the life of this installation. Ends when the reader has closed it.</summary>
+    /// <summary>Shows a card unless it was seen before on this device. Ends when the reader has closed it.</summary>
     public async Coroutine DisplayTutorialINotAlreadySeen(string tutorialKey, float waitDurationInSec)
     {
         string seen = VantorPrefs.PLAYER_TUTO_SEEN + tutorialKey;
@@ -100,7 +107,7 @@ internal sealed class UI_AdvancedTutorials : VantorUI, ISingleton<UI_AdvancedTut
         await Wait.Until(() => Tutorials.Instance.IsLoaded || Host.Current.Time > latest);
         if (!Tutorials.Instance.IsLoaded)
             return;
-        await Wait.Until(() => !IsShown);        // one card after the other
+        await Wait.Until(() => !IsShown);        // another card may be open
         DisplayTutorial(tutorialKey);
         await Wait.Until(() => !IsShown || CanBeClosed);
         if (IsShown)
@@ -151,12 +158,12 @@ internal sealed class UI_AdvancedTutorials : VantorUI, ISingleton<UI_AdvancedTut
             UI_Alert.StaticDisplay(null, i18n.Translate(action[popupActionTag.Length..]));
     }
 
-    /// <summary>Enter goes on, as it answers a question.</summary>
+    /// <summary>Enter presses the card's button or, if there is none, closes the card.</summary>
     protected override void OnFrame()
     {
         if (!CanBeClosed || Selection.Current != null || NavigationService.Instance.CurrentUI != this || !Input.WasPressed(Key.Enter))
             return;
-        Input.Use(Key.Enter);                    // the story behind must not go on, too
+        Input.Use(Key.Enter);                    // otherwise the story behind the card would go on as well
         if (_button!.Active)
             ClickOnButton();
         else
@@ -196,17 +203,23 @@ internal sealed class UI_AdvancedTutorials : VantorUI, ISingleton<UI_AdvancedTut
         }
         _description.Text = text.ToString();
         _button?.Active = !string.IsNullOrWhiteSpace(card.Action);
-        _leadsOn.Enabled = card.Action?.Contains(':') != true;           // else it opens something
+        _leadsOn.Enabled = card.Action?.Contains(':') != true;           // an action with a colon opens a page or a message
         _buttonLabel.Text = card.ActionLabel.FormatIconsMarkup();
     }
 
     private static SceneObject OnFoot(string name, Picture picture, Vector2 size, float height) =>
         new SceneObject(name) { Components = { picture } }.FromPoint(new(0.5f, 0), size, new(0, height));
 
-    /// <summary>The lamp stands where a speaker's name would.</summary>
+    /// <summary>An icon in the place of a speaker's name.</summary>
     private static SceneObject Sign()
     {
-        var ground = new Picture { Sprite = Shapes.Lit(Theme.Palette, Theme.FieldCorner, 72), Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel, CatchesPointer = false };
+        var ground = new Picture
+        {
+            Sprite = Shapes.Lit(Theme.Palette, Theme.FieldCorner, 72),
+            Shape = SpriteShape.Sliced,
+            UnitsPerPixel = Shapes.UnitsPerPixel,
+            CatchesPointer = false,
+        };
         var lamp = Theme.Image(IconName.Lamp, 44, Theme.Palette.OnAccent).Filling();
         return new SceneObject("Sign") { Components = { ground }, Children = { lamp } }.At(56, -36, 72, 72);
     }

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A page of the slide show: a won picture as high as the window, or as wide, on its own colours.</summary>
+/// <summary>A page of the slide show: an unlocked picture as high or as wide as the window, in front of a blurred copy of itself.</summary>
 internal sealed class AlbumItemWidget : VantorUI
 {
     internal readonly FadingPicture _image = new() { Share = 0.04f, IsFromBothSides = true };
@@ -16,19 +16,20 @@ internal sealed class AlbumItemWidget : VantorUI
     private readonly RoomLight _around = new() { IsWhole = true, Color = Color.White.WithAlpha(0.32f) };
     private Vector2 _placed;
 
-    private AlbumItemWidget() => _words = Theme.Column("Words", 0, Theme.Text(_titleLabel, "Title"), Theme.Text(_descriptionLabel, "Description")).Arranged(alignment: new(0.5f, 0));
+    private AlbumItemWidget() =>
+        _words = Theme.Column("Words", 0, Theme.Text(_titleLabel, "Title"), Theme.Text(_descriptionLabel, "Description")).Arranged(alignment: new(0.5f, 0));
 
     public SecretScene? Data { get; private set; }
 
     public Picture Image => _image;
 
-    /// <summary>How far above the lower edge the words end.</summary>
+    /// <summary>Distance of the text from the lower edge.</summary>
     public float Foot { set => _words.Filling(Theme.Margin, Theme.Margin, 0, value); }
 
-    /// <summary>Its picture is there, or there is none.</summary>
+    /// <summary>The picture is loaded, or can't be loaded.</summary>
     public bool IsSettled { get; private set; }
 
-    /// <summary>In view, or the next to be. Others have no picture: each takes 16 MB.</summary>
+    /// <summary>Whether the page is in view or beside the one in view. Only then its picture is kept in memory, because each takes 16 MB.</summary>
     public bool IsNear
     {
         get;
@@ -79,7 +80,7 @@ internal sealed class AlbumItemWidget : VantorUI
         SetDescription(scene.HowToGetMainText);
     }
 
-    /// <summary>All of the picture is seen, whatever shape the window has.</summary>
+    /// <summary>Fits the picture into the window, so that all of it is visible whatever shape the window has.</summary>
     protected override void OnAfterFrame()
     {
         if (Rect.Size == _placed)

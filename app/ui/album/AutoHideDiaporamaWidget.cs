@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What can be done in the slide show, and where one is in it. It lies over the pictures for some seconds after each touch.</summary>
+/// <summary>The buttons and the page number of the slide show. They are shown over the pictures for some seconds after each touch.</summary>
 internal sealed class AutoHideDiaporamaWidget : AutoHideWidget
 {
     private const float ShadeDepth = 240, ArrowSize = 96, Top = Theme.GroupGap, CounterWidth = 240;
@@ -21,7 +21,8 @@ internal sealed class AutoHideDiaporamaWidget : AutoHideWidget
     }
 
     /// <param name="margin">From the edges of the window.</param>
-    public static SceneObject Template(string name, float margin) => new AutoHideDiaporamaWidget { _deactivateObjectByDefaultOnHide = false }.Build(name, margin);
+    public static SceneObject Template(string name, float margin) =>
+        new AutoHideDiaporamaWidget { _deactivateObjectByDefaultOnHide = false }.Build(name, margin);
 
     public void SetDiaporama(UI_AlbumSecretScenesDiaporama diaporama) => _diaporama = diaporama;
 

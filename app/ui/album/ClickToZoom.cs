@@ -8,7 +8,7 @@ internal sealed class ClickToZoom : Component
     /// <summary>Seconds between two taps that belong together.</summary>
     private const double DoubleTap = 0.4;
 
-    /// <summary>None: the one that its object shows.</summary>
+    /// <summary>The picture to show; null for that of its object.</summary>
     internal Sprite? Img;
     internal SoundClip? sonOuverture = InterfaceSounds.Open;
 
@@ -24,7 +24,7 @@ internal sealed class ClickToZoom : Component
 
     public void Zoom()
     {
-        if ((Img ?? Owner.Get<Picture>()?.Sprite) is not { } sprite)     // still on its way, or missing
+        if ((Img ?? Owner.Get<Picture>()?.Sprite) is not { } sprite)     // not loaded yet, or missing
             return;
         VantorUI.PlaySoundOneShot(sonOuverture);
         UI_ZoomImage.Instance?.Open(sprite);

@@ -2,16 +2,16 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Who taps its object in the right rhythm sees the picture that it hides, once.</summary>
+/// <summary>Shows a hidden picture, once, when its object is tapped in the right rhythm.</summary>
 internal sealed class EasterEgg : Component, IPointerDown
 {
-    /// <summary>How often to tap, group by group.</summary>
+    /// <summary>The number of taps in each group.</summary>
     internal required int[] sequence;
 
-    /// <summary>Seconds from the first tap of a group until it counts.</summary>
+    /// <summary>Seconds from the first tap of a group until its taps are counted.</summary>
     internal float pauseBetweenSequence = 1;
 
-    /// <summary>Seconds after which a group with too few taps means that all begins anew.</summary>
+    /// <summary>Seconds after which a group with too few taps restarts the whole sequence.</summary>
     internal float pauseBeforeEnd = 3;
 
     private float _elapsedTime;

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The pictures of secret scenes, one after the other: to be looked at, shared, and seen as large as the window.</summary>
+/// <summary>A slide show of the pictures of secret scenes. They can be shared and zoomed to the size of the window.</summary>
 internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, ISingleton<UI_AlbumSecretScenesDiaporama>
 {
     private const double SecondsToTurn = 1;
@@ -26,39 +26,47 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, ISingleton<UI_Al
     private Vector2 _pointer;
     private double _nextWake;
 
-    /// <summary>Leads on in the story that waits behind the pictures.</summary>
+    /// <summary>Continues the story that waits behind the slide show, if there is one.</summary>
     private Action? _goOn;
 
-    /// <summary>Before the reader turned it here.</summary>
+    /// <summary>Size and orientation of the window before the reader rotated it in the slide show; null if she hasn't.</summary>
     private (Vector2 Size, ScreenOrientation Orientation)? _bakedOrientation;
 
     private UI_AlbumSecretScenesDiaporama(SceneObject upright, SceneObject wide)
     {
         _scrollRect = new() { Content = _parentContainer, Horizontal = true, Vertical = false };
         _horizontalScrollSnap = new() { View = _scrollRect };
-        (_portraitUI, _landscapeUI) = (upright.Get<AutoHideDiaporamaWidget>()!, wide.Get<AutoHideDiaporamaWidget>()!);
+        _portraitUI = upright.Get<AutoHideDiaporamaWidget>()!;
+        _landscapeUI = wide.Get<AutoHideDiaporamaWidget>()!;
         _touch = new() { _scrollRect = _scrollRect, _tapped = () => GetCurrentSecretSceneWidgetDisplayed()?._clickToZoomScript.Click() };
-        _continue = Theme.Button("GoOn", GoOn, ButtonKind.Primary).Localized("CHAPTER_CONTINUE").With(new ContinueKeys()).FromPoint(new(0.5f, 0), new(400, Theme.ButtonHeight), new(0, Theme.SectionGap));
+        _continue = Theme.Button("GoOn", GoOn, ButtonKind.Primary).Localized("CHAPTER_CONTINUE").With(new ContinueKeys())
+            .FromPoint(new(0.5f, 0), new(400, Theme.ButtonHeight), new(0, Theme.SectionGap));
     }
 
     public static UI_AlbumSecretScenesDiaporama? Instance => Services.Find<UI_AlbumSecretScenesDiaporama>();
 
     public static SceneObject Template()
     {
-        var (upright, wide) = (AutoHideDiaporamaWidget.Template("Upright", Theme.MarginTall), AutoHideDiaporamaWidget.Template("Wide", Theme.Margin));
+        var upright = AutoHideDiaporamaWidget.Template("Upright", Theme.MarginTall);
+        var wide = AutoHideDiaporamaWidget.Template("Wide", Theme.Margin);
         var show = new UI_AlbumSecretScenesDiaporama(upright, wide)
         {
             _deactivateObjectByDefaultOnHide = false,
             _registerBackButtonOnShowHide = true,
             _useCurrentNavigationFrame = true,
         };
-        var view = new SceneObject("View") { Components = { new Mask(), show._canvasGroup, show._scrollRect, show._horizontalScrollSnap }, Children = { show._parentContainer } }.Filling();
-        return Cover.Build(show, ZOrder.Album, Theme.Palette.Background, isOpen: false, view, new SceneObject("Touch") { Components = { new HitArea(), show._touch } }.Filling(), upright, wide, show._continue)
-            .With(new Screenshot());
+        var view = new SceneObject("View")
+        {
+            Components = { new Mask(), show._canvasGroup, show._scrollRect, show._horizontalScrollSnap },
+            Children = { show._parentContainer },
+        }.Filling();
+        return Cover.Build(show, ZOrder.Album, Theme.Palette.Background, isOpen: false,
+            view, new SceneObject("Touch") { Components = { new HitArea(), show._touch } }.Filling(), upright, wide, show._continue)
+                .With(new Screenshot());
     }
 
-    /// <summary>Shows a picture among all those of its season that were won.</summary>
-    /// <param name="goOn">Has a lit button, which stays: who came by clicking on through her story goes on there.</param>
+    /// <summary>Opens the slide show at a picture, with all unlocked pictures of its season.</summary>
+    /// <param name="goOn">Called by an additional button that continues the story, and doesn't hide like the other controls.</param>
     public void Open(SecretScene scene, Action? goOn = null)
     {
         _goOn = goOn;
@@ -66,8 +74,8 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, ISingleton<UI_Al
         VantorRoutineHost.Start(ShowDiaporama([.. scene.Chapter.Season.GetAllSecretScenes().Where(static other => other.Unlocked)], scene));
     }
 
-    /// <summary>Run it elsewhere: this object may be off. Who goes elsewhere, or opens another picture, before it is ready doesn't see it.</summary>
-    /// <param name="itemToSnap">The one that is seen first.</param>
+    /// <summary>Start this on another object: this one may be inactive. Shows nothing if something else opens before the first picture is loaded.</summary>
+    /// <param name="itemToSnap">The picture that is shown first.</param>
     public async Coroutine ShowDiaporama(IReadOnlyList<SecretScene> list, SecretScene? itemToSnap)
     {
         if (!list.Any(static scene => scene.Unlocked))
@@ -78,19 +86,19 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, ISingleton<UI_Al
         LoadingManager.Instance.SetLoadingType(LoadingManager.LoadingType.LoadingGame);
         _cover?.Dispose();
         using var cover = _cover = LoadingManager.Instance.Cover();
-        StopRoutine(nameof(DoHide));             // it takes the slides of before out
+        StopRoutine(nameof(DoHide));             // it removes all slides at its end, and would remove the new ones
         var behind = NavigationService.Instance.CurrentUI;
         UpdateUI(list);
         int first = Math.Max(0, itemToSnap == null ? 0 : _itemsDict.IndexOf(itemToSnap.Name));
         LoadNear(first);
         var slide = _itemsDict.GetAt(first).Value;
-        await Wait.Frame;                        // the slides of before leave at its end
+        await Wait.Frame;
         await Wait.Until(() => slide.IsSettled || cover != _cover);
         if (cover != _cover || !Alive(this) || behind != NavigationService.Instance.CurrentUI)
             return;
         _horizontalScrollSnap.StartPage = first;
         _horizontalScrollSnap.Arrange();
-        OnSelectionPageChangedEventHandler(first);       // the first page is no change to the snapper
+        OnSelectionPageChangedEventHandler(first);       // the snapper doesn't report the first page as a change
         Show();
     }
 
@@ -131,7 +139,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, ISingleton<UI_Al
 
     public SecretScene? GetCurrentSecretSceneDisplayed() => GetCurrentSecretSceneWidgetDisplayed()?.Data;
 
-    /// <summary>From 1, in the list that was given.</summary>
+    /// <summary>Number of the current picture in the list, beginning with 1.</summary>
     public int GetCurrentSecretSceneIndex() => GetCurrentSecretSceneDisplayed() is { } scene ? 1 + _listScenes.TakeWhile(other => other != scene).Count() : 1;
 
     public void UpdateUITexts()
@@ -207,7 +215,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, ISingleton<UI_Al
 
     protected override void OnLocalizeEventHandler() => UpdateUITexts();
 
-    /// <summary>The window was pulled upright or wide.</summary>
+    /// <summary>Also called when the window changes between portrait and landscape.</summary>
     protected override void OnAccessibilityChangeEventHandler()
     {
         if (IsShown)
@@ -234,7 +242,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, ISingleton<UI_Al
             _itemsDict.GetAt(i).Value.IsNear = Math.Abs(i - page) <= 1;
     }
 
-    /// <summary>A mouse touches nothing by moving, but who moves it looks for the controls. So does who presses a key.</summary>
+    /// <summary>Shows the controls again when the mouse is moved or a key is pressed, because the reader is probably looking for them.</summary>
     private void Wake()
     {
         bool isTouched = Input.PointerPosition != _pointer || Input.IsInUse;
@@ -272,7 +280,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, ISingleton<UI_Al
         Glide.Play(this, nameof(_canvasGroup), SecondsToFadeIn, alpha => _canvasGroup.Alpha = alpha);
     }
 
-    /// <summary>What is behind comes back as it was, and the pictures leave memory.</summary>
+    /// <summary>Restores the orientation that the window had before, and frees the memory of the pictures.</summary>
     private async Coroutine DoHide()
     {
         var before = _bakedOrientation;

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>One picture, as large as the window. What doesn't fit can be drawn into view; a tap closes it.</summary>
+/// <summary>A picture that fills the window. The parts that don't fit can be dragged into view; a tap closes it.</summary>
 internal sealed class UI_ZoomImage : VantorUI, ISingleton<UI_ZoomImage>
 {
     internal readonly Picture _image = new() { CatchesPointer = false };
@@ -17,19 +17,23 @@ internal sealed class UI_ZoomImage : VantorUI, ISingleton<UI_ZoomImage>
 
     public static UI_ZoomImage? Instance => Services.Find<UI_ZoomImage>();
 
-    /// <summary>On the home scene a device may be turned while a picture is looked at.</summary>
+    /// <summary>The safe area whose orientation is unlocked while a picture is shown; null outside of the home scene.</summary>
     private static SafeArea? AreaToFree => SceneService.GetCurrentSceneType() == SceneType.HOME ? SafeArea.MainSafeArea : null;
 
     public static SceneObject Template()
     {
         var zoom = new UI_ZoomImage { _deactivateObjectByDefaultOnHide = false, _registerBackButtonOnShowHide = true, _useCurrentNavigationFrame = true };
-        var view = new SceneObject("View") { Components = { new Mask(), new HitArea(), zoom._view, new Tappable(zoom.Leave), new PressedBy(Key.Enter, Key.Space) }, Children = { zoom._view.Content } }.Filling();
+        var view = new SceneObject("View")
+        {
+            Components = { new Mask(), new HitArea(), zoom._view, new Tappable(zoom.Leave), new PressedBy(Key.Enter, Key.Space) },
+            Children = { zoom._view.Content },
+        }.Filling();
         return Cover.BuildScreen(zoom, ZOrder.Zoom, Theme.Palette.Background, view);
     }
 
     public void SetSprite(Sprite? sprite) => _image.Sprite = sprite;
 
-    /// <param name="tapped">Follows the tap that closes it.</param>
+    /// <param name="tapped">Called after the tap that closes the picture.</param>
     public void Open(Sprite? sprite, Action? tapped = null)
     {
         _tapped = tapped;

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A pressable text. It speaks the reader's language until it is given words of its own.</summary>
+/// <summary>A text button. It shows a translated text until <see cref="LabelText"/> is set.</summary>
 internal sealed class AIOTextButton : AiOClickableObject
 {
     internal Label? _label;
@@ -26,7 +26,11 @@ internal sealed class AIOTextButton : AiOClickableObject
         var words = Theme.Text(label).With(script);
         var ground = new SceneObject("Ground")
         {
-            Components = { Theme.Background(Theme.CardCorner, Theme.Saltlight.Key), new LayoutGroup { Padding = new(40, 0), Alignment = new(0.5f), Widths = ChildSize.Fit, Heights = ChildSize.Fit } },
+            Components =
+            {
+                Theme.Background(Theme.CardCorner, Theme.Saltlight.Key),
+                new LayoutGroup { Padding = new(40, 0), Alignment = new(0.5f), Widths = ChildSize.Fit, Heights = ChildSize.Fit },
+            },
             Children = { words },
         };
         var button = new AIOTextButton { _label = label, _localizationKey = localizationKey, _localizationProcessScript = script, _onClickEvent = clicked };

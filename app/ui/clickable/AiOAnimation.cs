@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Plays clips on an object, one after the other. What waits for a clip goes on when three quarters of it are over.</summary>
+/// <summary>Plays one animation clip at a time on an object. The callback of a clip is called when three quarters of the clip are over.</summary>
 internal sealed class AiOAnimation : VantorComponent
 {
     private const float WhenToGoOn = 0.75f;
@@ -22,7 +22,7 @@ internal sealed class AiOAnimation : VantorComponent
         }
     }
 
-    /// <summary>The one of this object; there is one from now on.</summary>
+    /// <summary>Returns the component of this type on an object. It is added if there is none.</summary>
     public static AiOAnimation Create(SceneObject? root)
     {
         if (root == null)
@@ -34,7 +34,7 @@ internal sealed class AiOAnimation : VantorComponent
         return made;
     }
 
-    /// <summary>Who waits for the clip before goes on now.</summary>
+    /// <summary>Plays a clip. If the callback of the previous clip is still due, it is called first.</summary>
     public void Play(MotionClip? clip, Action? callbackOnFinished)
     {
         GoOn();
@@ -49,11 +49,11 @@ internal sealed class AiOAnimation : VantorComponent
             StartRoutine(nameof(PlayRoutine), PlayRoutine(clip));
     }
 
-    /// <param name="thresholdFinish">How much of the clip is enough, from 0 to 1.</param>
+    /// <param name="thresholdFinish">The part of the clip, from 0 to 1, after which it counts as finished.</param>
     public bool IsAnimationFinished(MotionClip? clip, float thresholdFinish) =>
         Animation.Clip == clip && (!Animation.IsPlaying || Animation.NormalizedTime >= thresholdFinish);
 
-    /// <summary>What waited for a clip that is cut off never happens: nobody would expect it later.</summary>
+    /// <summary>Drops the callback of an interrupted clip; otherwise it would be called unexpectedly when the next clip is played.</summary>
     protected override void OnDeactivate()
     {
         if (_isUnderWay)

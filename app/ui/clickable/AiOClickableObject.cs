@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What a pressable thing does.</summary>
+/// <summary>The action of a pressable item.</summary>
 internal delegate void AiOButtonEvent();
 
 /// <summary>
-/// Anything in the menu that can be pressed and moves when it is. What it does comes when most of that movement is over;
-/// what can't wait is an instant event.
+/// Base of all pressable items that are animated when they are pressed. The click event comes when most of that animation is over,
+/// the instant event at once.
 /// </summary>
 internal class AiOClickableObject : VantorUI, IPointerClick, IPointerEnter, IPointerExit, IPointerUp, ISelectable
 {
@@ -16,10 +16,10 @@ internal class AiOClickableObject : VantorUI, IPointerClick, IPointerEnter, IPoi
     internal MotionClip? _onExitAnimation;
     internal MotionClip? _onClickAnimation;
 
-    /// <summary>Instead of the click's own while the pointer has been over it for a moment.</summary>
+    /// <summary>Played instead of the normal click animation when the enter animation is nearly over or finished.</summary>
     internal MotionClip? _onClickHoveredAnimation;
 
-    /// <summary>Played when it can be pressed again.</summary>
+    /// <summary>Played when the item is enabled again.</summary>
     internal MotionClip? _onClickCancelAnimation;
 
     internal SoundClip? _soundOnClick;
@@ -27,7 +27,7 @@ internal class AiOClickableObject : VantorUI, IPointerClick, IPointerEnter, IPoi
     internal AiOButtonEvent? _onClickEvent;
     internal AiOButtonEvent? _onClickEventInstant;
 
-    /// <summary>Shown while the keys are here.</summary>
+    /// <summary>The ring that is shown while the item is selected by keyboard.</summary>
     internal OuterEffect? _ring;
 
     private AiOAnimation? _aioAnimation;
@@ -36,7 +36,7 @@ internal class AiOClickableObject : VantorUI, IPointerClick, IPointerEnter, IPoi
     private bool _clicked;
     private bool _isEntered;
 
-    /// <summary>After everything else that a click does.</summary>
+    /// <summary>Raised by a click, after the click event above.</summary>
     public event Action<AiOClickableObject>? OnClick;
 
     public AiOButtonEvent? OnClickAction { get => _onClickEvent; set => _onClickEvent = value; }
@@ -53,8 +53,8 @@ internal class AiOClickableObject : VantorUI, IPointerClick, IPointerEnter, IPoi
 
     PointerShape IPointerClick.Shape => _interactable ? PointerShape.Hand : PointerShape.Arrow;
 
-    /// <summary>Gives a pressable thing its object: it grows a little under the pointer, and sounds.</summary>
-    /// <param name="corner">Of the ring that shows where the keys are.</param>
+    /// <summary>Builds the object of a pressable item, with the standard animations and the standard sound.</summary>
+    /// <param name="corner">Corner radius of the ring that is shown while the item is selected by keyboard.</param>
     public static SceneObject Build(string name, AiOClickableObject clickable, float corner, params SceneObject[] children)
     {
         clickable._setPivotToCenter = true;
@@ -86,7 +86,7 @@ internal class AiOClickableObject : VantorUI, IPointerClick, IPointerEnter, IPoi
         _onClickEventInstant?.Invoke();
         if (!Owner.ActiveInTree)
         {
-            _clicked = false;                    // the instant event has closed its page: the rest would come with some later press
+            _clicked = false;                    // the instant event has closed the page; the click event would be raised at some later press
             return;
         }
         bool isHovered = _onClickHoveredAnimation != null && Player.IsAnimationFinished(_onEnterAnimation, 0.75f);
@@ -120,7 +120,7 @@ internal class AiOClickableObject : VantorUI, IPointerClick, IPointerEnter, IPoi
     protected override void OnActivate()
     {
         if (_isEntered)
-            Leave();                             // it was hidden under the pointer, which then told it nothing
+            Leave();                             // the item was hidden under the pointer, and so didn't receive the exit event
     }
 
     protected override void OnDeactivate() => _clicked = false;

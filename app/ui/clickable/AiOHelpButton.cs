@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Explains what stands beside it.</summary>
+/// <summary>A "?" button that opens an explanation of the item beside it.</summary>
 internal sealed class AiOHelpButton : AiOClickableObject
 {
     private const float Size = Theme.SmallHeight;

@@ -1,4 +1,4 @@
 namespace Corvelle;
 
-/// <summary>The one that leads into a story.</summary>
+/// <summary>The button that opens a story.</summary>
 internal sealed class AiOPlayButton : AiOClickableObject;

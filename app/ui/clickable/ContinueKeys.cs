@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>On the lit button of what comes up between two lines: Space and Enter go on by it, as long as keys have selected no other.</summary>
+/// <summary>Added to the primary button of a screen that appears between two lines of a story: Space and Enter press it while no control is selected.</summary>
 internal sealed class ContinueKeys : AllowQuickTaps
 {
     protected override void OnFrame() => PressedBy.Hear(Owner, Key.Space, Key.Enter);

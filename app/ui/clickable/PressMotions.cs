@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>How pressable things move: nearer under the pointer, away when they are pressed.</summary>
+/// <summary>The standard animations of pressable items: they grow under the pointer and shrink when they are pressed.</summary>
 internal static class PressMotions
 {
     private const float Near = 1.03f, Far = 0.97f;

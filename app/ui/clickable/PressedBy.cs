@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Beside what can be tapped: these keys are taps, too, as long as no button is selected that they would press.</summary>
+/// <summary>Lets keys act as taps on its object while no control is selected, which the keys would press instead.</summary>
 internal sealed class PressedBy(params Key[] keys) : Component
 {
     public static void Hear(SceneObject target, params ReadOnlySpan<Key> keys)

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Hears a tap as soon as the finger is down: the next line is there before it is up. Space and Enter are taps, too, when no button is selected that they would press.</summary>
+/// <summary>Reacts when a tap begins, so that the next line appears sooner. Space and Enter are taps, too, unless they press a selected control.</summary>
 internal sealed class TapArea(Action tapped) : AllowQuickTaps, IPointerClick
 {
     void IPointerClick.OnPress(bool isHeld)

@@ -2,5 +2,5 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A layout group, and the element that stands in for it with a fixed size once it has done its work.</summary>
+/// <summary>A layout group, and the layout element that replaces it with a fixed size once the group has arranged its children.</summary>
 internal readonly record struct LayoutGroupOptimization(LayoutGroup layoutGroup, LayoutElement layoutElement);

@@ -31,7 +31,7 @@ internal sealed class SafeAreaInverter : VantorComponent
         _ui?.OnShowEvent -= SwitchOn;
     }
 
-    // Rounding alone must not move it, or the screen would be drawn in every frame.
+    // Rounding errors must not move the object, otherwise the screen would be redrawn in every frame.
     private static bool Differ(Vector2 a, Vector2 b) => Vector2.DistanceSquared(a, b) > 1e-9f;
 
     private void SwitchOff(VantorUI screen) => Enabled = false;

@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>What a screen is shown with. The bag itself tells one showing from another: two with the same contents are different.</summary>
+/// <summary>The parameters that a screen is shown with. They are compared by reference: each instance stands for one time that the screen is shown.</summary>
 internal sealed class UIParameters
 {
     private readonly Dictionary<string, object?> _parameters = [];
@@ -15,7 +15,7 @@ internal sealed class UIParameters
 
     public void Add(string key, object? data) => this[key] = data;
 
-    /// <returns>The type's default when nothing of this very type is kept under the key.</returns>
+    /// <returns>The type's default when there is no value for the key, or one of another type.</returns>
     public T? GetData<T>(string key) => _parameters.GetValueOrDefault(key) is T data ? data : default;
 
     public void SetCustomHideAction(Action? action) => CustomHideAction = action;

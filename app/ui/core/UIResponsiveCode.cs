@@ -6,7 +6,7 @@ internal enum UIWidthResponsiveCode { Default, WidthTooSmall, WidthTooBig }
 
 internal enum UIHeightResponsiveCode { Default, HeightTooSmall, HeightTooBig }
 
-/// <summary>What is wrong with the room that pages have: which of its sides is too small or too big for their usual arrangement.</summary>
+/// <summary>Says whether the normal layout of pages is too small or too big for the area that they have, and in which direction.</summary>
 internal readonly record struct UIResponsiveCode(UIWidthResponsiveCode Width, UIHeightResponsiveCode Height)
 {
     public static UIResponsiveCode Default => default;

@@ -3,24 +3,24 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Makes its object as large as what the layout group in it has arranged.</summary>
+/// <summary>Gives its object the size that the content of a layout group at or below it needs.</summary>
 internal sealed class UISizeLayout : Component
 {
     internal LayoutGroup? _layout;
     internal bool _matchWidth;
     internal bool _matchHeight;
 
-    /// <summary>Adds the room to the left of the layout and above it.</summary>
+    /// <summary>Subtracts the layout group's anchored position from the size, which adds the space above the group.</summary>
     internal bool _useAnchoredPosition = true;
 
     public LayoutGroup? Layout { get => _layout; set => _layout = value; }
 
-    /// <summary>The layout's size when it was last applied, also on an axis that doesn't follow it.</summary>
+    /// <summary>The size that was last taken from the layout, including an axis that isn't matched.</summary>
     public Vector2 CurrentSize { get; private set; }
 
     public Vector2 TargetSize { get; private set; }
 
-    /// <returns>Whether there was anything to do.</returns>
+    /// <returns>Whether the size has changed.</returns>
     public bool UpdateSize()
     {
         if ((_layout ??= Owner.GetBelow<LayoutGroup>().FirstOrDefault()) is not { } layout)

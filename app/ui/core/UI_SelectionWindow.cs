@@ -2,16 +2,16 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A page that belongs to a tab. Its items may come and go with motions of their own.</summary>
+/// <summary>A page that belongs to a tab. Subclasses can animate its items when it is shown and hidden.</summary>
 internal class UI_SelectionWindow : VantorUI
 {
-    /// <summary>What the items of a list are made from, and where they go.</summary>
+    /// <summary>The template of the list's items, and the object that they are added to.</summary>
     internal Template? _itemTemplate;
     internal SceneObject? _parentItem;
 
     internal TabButton? _tabButton;
 
-    /// <summary>The first list in the page, unless it is given.</summary>
+    /// <summary>The page's list. If it isn't set, the first one in the page is used.</summary>
     internal AIOVerticalScrollRect? _verticalScrollRect;
 
     /// <summary>Tabs of pages inside this one.</summary>
@@ -19,7 +19,7 @@ internal class UI_SelectionWindow : VantorUI
 
     protected readonly NotificationsHandler _notificationHandler = new();
 
-    /// <summary>What has to be seen when the page opens.</summary>
+    /// <summary>The item to scroll to when the page opens.</summary>
     protected SceneObject? _buttonToScroll;
 
     protected bool _hasNotifications;
@@ -36,7 +36,7 @@ internal class UI_SelectionWindow : VantorUI
 
     public void SetTabButton(TabButton tabButton) => _tabButton = tabButton;
 
-    /// <summary>Shows it as a press on its tab does.</summary>
+    /// <summary>Shows the page as if its tab had been pressed.</summary>
     public void Select()
     {
         if (_tabButton != null)
@@ -61,7 +61,7 @@ internal class UI_SelectionWindow : VantorUI
         MoveItems(nameof(HideItemsRoutine), HideItemsRoutine());
     }
 
-    /// <summary>Says whether something new waits on this page.</summary>
+    /// <summary>Sets whether there is something new on this page.</summary>
     public void TriggerOnNotificationChangeEvent(bool status)
     {
         var notification = new Notification();

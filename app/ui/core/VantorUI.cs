@@ -4,12 +4,12 @@ namespace Corvelle;
 
 internal enum DisplayStateAttribute { SHOWN, HIDDEN }
 
-/// <summary>What the interface of the reading screen does while a screen is shown.</summary>
+/// <summary>What happens to the controls of the reading screen while another screen is shown.</summary>
 internal enum DisplayStateInGameUI { Dont_Affect, Show, Hide }
 
 /// <summary>
 /// The base of every screen, page, popup and widget: it shows and hides them in one fixed order of steps.
-/// A new screen counts as hidden. Popups and pages start as active objects with their canvas off, so that they can be found.
+/// A new screen counts as hidden. Popups and pages start as active objects with their canvas disabled, because inactive ones can't be found.
 /// </summary>
 internal class VantorUI : VantorComponent
 {
@@ -29,10 +29,10 @@ internal class VantorUI : VantorComponent
     internal bool _closeMenuOnShow;
     internal bool _hideOnParentHide;
 
-    /// <summary>The back key closes it.</summary>
+    /// <summary>The back key closes this screen.</summary>
     internal bool _registerBackButtonOnShowHide;
 
-    /// <summary>With the history of the present tab or flow instead of the one of ordinary screens.</summary>
+    /// <summary>Uses the back history of the current tab or flow instead of the one for ordinary screens.</summary>
     internal bool _useCurrentNavigationFrame;
 
     internal SoundClip? _soundOnShow;
@@ -47,7 +47,7 @@ internal class VantorUI : VantorComponent
     private DisplayStateAttribute _displayState = DisplayStateAttribute.HIDDEN;
     private bool _displayStateInit;
 
-    /// <summary>Where the keys were when it opened, and in it when it hid.</summary>
+    /// <summary>The object that was selected before this screen opened, and the one in it when it was hidden. Each is selected again on return.</summary>
     private SceneObject? _selectedBefore, _selectedHere;
 
     public event Action<VantorUI>? OnShowEvent;
@@ -56,7 +56,7 @@ internal class VantorUI : VantorComponent
 
     public ScreenRect ScreenRect => Rect;
 
-    /// <summary>It has the usual sounds when it opens and closes.</summary>
+    /// <summary>Whether the screen plays the standard sounds when it opens and closes.</summary>
     internal bool PlaysSounds
     {
         set => (_soundOnShow, _soundOnHide) = value ? (InterfaceSounds.Open, InterfaceSounds.Close) : (null, null);
@@ -66,17 +66,17 @@ internal class VantorUI : VantorComponent
 
     public bool WillPlayAnimation => _animationOnShow != null && _animationOnlyOnce && _animationCount < 1;
 
-    /// <summary>The bag it was shown with. Reading makes one if there is none.</summary>
+    /// <summary>The parameters that the screen was last shown with. The getter creates them if there are none.</summary>
     public UIParameters Parameters
     {
         get => _uiParameters ??= new UIParameters();
         set => _uiParameters = value;
     }
 
-    /// <summary>It lies over what was there, which the keys go back to when it closes.</summary>
+    /// <summary>Whether the screen opens on top of others: it then clears the keyboard selection, which is restored when it closes.</summary>
     protected virtual bool IsOverOthers => _registerBackButtonOnShowHide;
 
-    /// <summary>Not a screen but a piece of one: seen with it, without being shown itself.</summary>
+    /// <summary>Whether this is a part of a screen, which is visible together with the screen without being shown itself.</summary>
     protected virtual bool IsPart => false;
 
     public bool IsShown => _displayState == DisplayStateAttribute.SHOWN;
@@ -107,7 +107,7 @@ internal class VantorUI : VantorComponent
         OnShowEvent?.Invoke(this);
     }
 
-    /// <summary>The way back leads here: the keys are where they were when it hid.</summary>
+    /// <summary>Shows the screen when the reader goes back to it, and selects what was selected when it was hidden.</summary>
     public void Return(UIParameters? parameters)
     {
         bool wasHidden = !IsShown;
@@ -133,7 +133,7 @@ internal class VantorUI : VantorComponent
         OnHideEvent?.Invoke(this);
     }
 
-    /// <summary>Keys mustn't speak to what is gone, such as a field in which a name was typed.</summary>
+    /// <summary>Moves the selection away from the hidden screen; otherwise a text field on it, for example, would still receive keys.</summary>
     private void LeaveSelection()
     {
         var selected = Selection.Current;
@@ -146,7 +146,7 @@ internal class VantorUI : VantorComponent
         _selectedBefore = null;
     }
 
-    /// <summary>Lists that draw only what is near their view call this and the next one for what they hold.</summary>
+    /// <summary>Called when this is shown, and by lists when it comes near their viewport, because they draw only such items.</summary>
     public virtual void OnEnterViewport()
     {
         if (_canvas != null && IsShown)
@@ -159,16 +159,18 @@ internal class VantorUI : VantorComponent
             _canvas.Enabled = false;
     }
 
-    /// <summary>Makes it one of several pages in the same place.</summary>
+    /// <summary>Builds the object of a page that shares its place with other pages: it fades in and out, and fills its parent.</summary>
     public SceneObject Around(string name, SceneObject content)
     {
         _deactivateObjectByDefaultOnHide = false;
         return AddFadingTo(new SceneObject(name) { Children = { content } }).Filling();
     }
 
-    /// <summary>Joins an object, which then fades in and out with it.</summary>
+    /// <summary>Adds this component to an object, and others that make the object fade in and out when this screen is shown and hidden.</summary>
     public SceneObject AddFadingTo(SceneObject tree) =>
-        tree.With(new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 }, new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, this);
+        tree.With(
+            new Canvas { Enabled = false }, new HitTester(), new CanvasGroup { Alpha = 0 },
+            new TweenUICanvasGroupAlpha { Duration = Theme.ArriveTime }, this);
 
     public void StopAnimation()
     {
@@ -184,7 +186,7 @@ internal class VantorUI : VantorComponent
 
     public static void DisplayComingSoonPopup() => UI_Alert.StaticDisplay(null, i18n.Translate("COMING_SOON"));
 
-    /// <summary>Takes out of a field what no font can draw.</summary>
+    /// <summary>Removes the characters from a text field that no font can draw.</summary>
     public static void FilterInputFieldEntry(TextField input, string text)
     {
         var missing = Fonts.Instance.Missing(input.Label.Font, text);
@@ -198,7 +200,7 @@ internal class VantorUI : VantorComponent
         input.Text = text;
     }
 
-    /// <summary>Lets what is frozen take another size, such as that of a window that was pulled.</summary>
+    /// <summary>Arranges layout groups again whose size was fixed, for example after the window was resized.</summary>
     internal void RefreshLayoutGroups()
     {
         if (!_layoutGroupOptimizations.Exists(static pair => Alive(pair.layoutGroup) && !pair.layoutGroup.Enabled))
@@ -217,11 +219,11 @@ internal class VantorUI : VantorComponent
             _hitTester = Owner.Get<HitTester>();
         }
         CheckChildrenComponentsReferences();
-        if (!IsShown && !IsPart)                 // an inactive screen is created by being shown
+        if (!IsShown && !IsPart)                 // an inactive screen gets here only when it is shown
             HandleChildrenComponentsDisplayState(false);
     }
 
-    /// <summary>A way out that is cut short ends here, or the screen would stand there again together with what holds it.</summary>
+    /// <summary>Turns the canvas off when the fade-out is interrupted; otherwise the screen would be visible again as soon as its parent is.</summary>
     protected override void OnDeactivate()
     {
         if (_displayStateInit && !IsShown)
@@ -258,14 +260,14 @@ internal class VantorUI : VantorComponent
 
     protected static Material? GetDisabledMaterial() => Resources.Instance.Record<Material>(Material.Disabled);
 
-    /// <summary>Fixes the sizes of what layout groups have arranged, at the end of the next frame. It happens also when the screen hides meanwhile.</summary>
+    /// <summary>Replaces the layout groups by fixed sizes at the end of the next frame, even if the screen is hidden meanwhile.</summary>
     protected void OptimizeLayoutGroups()
     {
         foreach (var pair in _layoutGroupOptimizations)
             VantorRoutineHost.Start(Freeze(pair));
     }
 
-    /// <summary>Lets the groups arrange again, before their content changes.</summary>
+    /// <summary>Enables the layout groups again. Call this before their content changes.</summary>
     protected void RebuildLayoutGroups()
     {
         foreach (var (group, element) in _layoutGroupOptimizations)
@@ -277,8 +279,9 @@ internal class VantorUI : VantorComponent
         }
     }
 
-    /// <summary>Looks again for the masks below, after children were added.</summary>
-    protected void CheckChildrenComponentsReferences() => _masks = [.. Owner.GetBelow<Component>(inactive: true).Where(static part => part is Mask or Particles)];
+    /// <summary>Finds the masks and particles below this object. Call this again after children were added.</summary>
+    protected void CheckChildrenComponentsReferences() =>
+        _masks = [.. Owner.GetBelow<Component>(inactive: true).Where(static part => part is Mask or Particles)];
 
     protected void HandleChildrenComponentsDisplayState(bool enable)
     {
@@ -351,7 +354,7 @@ internal class VantorUI : VantorComponent
         if (!fades)
         {
             OnExitViewport();
-            // Last: it ends this routine at its next wait.
+            // Comes last, because a routine of an inactive object ends at its next await.
             if (_deactivateObjectByDefaultOnHide)
                 Owner.Active = false;
         }
@@ -360,7 +363,7 @@ internal class VantorUI : VantorComponent
         if (IsShown)
             return;
         if (fades)
-            OnExitViewport();                    // earlier, nobody would see it fade
+            OnExitViewport();                    // only now, because it turns the canvas off and would cut the fade-out short
         HandleChildrenComponentsDisplayState(false);
     }
 

@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>What texts write where an icon is to stand.</summary>
+/// <summary>Placeholders in texts that are replaced by icons.</summary>
 internal static class VantorUIAtlas
 {
     public const string ICON_DIAMOND = "*";

@@ -2,15 +2,15 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Stands on the root of a scene's interface, and turns its canvas when the window is pulled wide or tall.</summary>
+/// <summary>Component on the root of a scene's interface: keeps the canvas in the same orientation as the window.</summary>
 internal sealed class VantorUIRoot : VantorComponent, ISingleton<VantorUIRoot>
 {
-    /// <summary>While a window is being pulled, pages aren't told of each size.</summary>
+    /// <summary>Pages are notified of a new window size only when it hasn't changed for this time.</summary>
     private const float SecondsToStandStill = 0.2f;
 
     private static readonly string[] _rootNames = ["UI", "UI_AiO", "UI_accueil", "Canvas"];
 
-    /// <summary>None in a scene without an interface.</summary>
+    /// <summary>Null in a scene without an interface.</summary>
     public static VantorUIRoot? Instance
     {
         get
@@ -40,7 +40,7 @@ internal sealed class VantorUIRoot : VantorComponent, ISingleton<VantorUIRoot>
         WhenDestroyed(() => SafeArea.onResolutionChange -= FollowWindow);
     }
 
-    // Anew, and so after the one beside it that gives the canvas its size.
+    // Registers again, so that this handler runs after that of the component beside it, which sets the size of the canvas.
     protected override void OnFirstFrame() => RegisterOnAccessibilityChangeEvent();
 
     protected override void OnAccessibilityChangeEventHandler()
@@ -49,7 +49,7 @@ internal sealed class VantorUIRoot : VantorComponent, ISingleton<VantorUIRoot>
             screen.RefreshLayoutGroups();
     }
 
-    /// <summary>In a canvas that lies the wrong way pages would be half their size. A mere change of size can wait.</summary>
+    /// <summary>Notifies pages at once of a new orientation, because they would be shown at half their size. Other changes can wait.</summary>
     private void FollowWindow()
     {
         StopRoutine(nameof(TellWhenStill));
@@ -65,7 +65,7 @@ internal sealed class VantorUIRoot : VantorComponent, ISingleton<VantorUIRoot>
         Accessibility.Instance.TriggerOnChangeEvent();
     }
 
-    /// <returns>Whether the window lies another way than before.</returns>
+    /// <returns>Whether the orientation of the window has changed.</returns>
     private bool Turn()
     {
         if (CanvasScaler is not { Reference: var size } scaler || size.X > size.Y == SafeArea.IsLandscape)

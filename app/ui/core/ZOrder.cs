@@ -1,20 +1,20 @@
 namespace Corvelle;
 
-/// <summary>Which canvas lies over which.</summary>
+/// <summary>The z-order of canvases: higher values are in front.</summary>
 internal static class ZOrder
 {
     public const int Pages = 0, Bars = 10, FirstVisit = 20, DimCover = 1000, Popups = 1010;
 
-    /// <summary>Those of the app with one game, which are offered over a chapter's title, too. Then what they lead to.</summary>
+    /// <summary>The settings of the single-story app, which can also be opened over a chapter's title, and the screens that the settings open.</summary>
     public const int Settings = 7040, FullScreenDropdowns = 7060, Consent = 7060;
 
-    /// <summary>Whole screens over a story: a question dims them, too.</summary>
+    /// <summary>Full screens over a story. They are below <see cref="DimCover"/>, so that a popup dims them as well.</summary>
     public const int Screens = 500;
 
     /// <summary>What a tooltip points at, and the tooltip.</summary>
     public const int Highlighted = 6000, Tooltip = 6001;
 
-    /// <summary>Won pictures, over the one that says so, and one of them as large as the window.</summary>
+    /// <summary>The slide show of unlocked pictures, which opens over the announcement of a new one, and a picture zoomed to the size of the window.</summary>
     public const int Album = 7008, Zoom = 7009;
 
     public const int Transition = 7000, ChapterTitle = 7005, MiniShop = 7006, Tutorials = 7007, NamePage = 7010, Gift = 7020, Toasts = 7030, Loading = 8000;
@@ -27,6 +27,6 @@ internal static class ZOrder
 
     public const int Black = 9000, NetworkBanner = 9500;
 
-    /// <summary>What belongs to the device and not to the app.</summary>
+    /// <summary>Panels that stand in for the device and its services, such as ads, and the debug console.</summary>
     public const int Device = 9600;
 }

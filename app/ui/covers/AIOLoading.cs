@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Covers the menus while something loads, and says so when it is the server that rests. A scene that has it starts covered.</summary>
+/// <summary>Covers the menus while something loads. During maintenance of the server it also says so. A scene that contains it starts covered.</summary>
 internal sealed class AIOLoading : VantorUI, ISingleton<AIOLoading>
 {
     private static readonly Vector2 _textSize = new(1000, 160), _belowLoader = new(0, -220);

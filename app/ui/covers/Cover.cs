@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The trees of full-screen covers: they fade, and stop the pointer while they are there.</summary>
+/// <summary>Builds full-screen covers, which fade in and out and block the pointer while they are visible.</summary>
 internal static class Cover
 {
-    /// <param name="isOpen">It covers from the first frame on.</param>
+    /// <param name="isOpen">True if the cover is visible from the first frame on.</param>
     public static SceneObject Build(VantorUI screen, int order, Color ground, bool isOpen, params SceneObject[] content)
     {
         var cover = new SceneObject(screen.GetType().Name)
@@ -20,7 +20,7 @@ internal static class Cover
         return cover;
     }
 
-    /// <summary>The same for a screen that a reader opens and closes. Until it has gone nothing behind it can be pressed.</summary>
+    /// <summary>Builds a screen that the reader opens and closes. Nothing behind it can be pressed until it has faded out completely.</summary>
     public static SceneObject BuildScreen(VantorUI screen, int order, Color ground, params SceneObject[] content)
     {
         var cover = Build(screen, order, ground, isOpen: false, [.. content, PopupInputBlocker.Template(screen)]);
@@ -28,7 +28,7 @@ internal static class Cover
         return cover;
     }
 
-    /// <summary>A story that opens from the menus brings its colours along.</summary>
+    /// <summary>Gives the loading covers the colours of the story that is about to open.</summary>
     public static void SetPalette(Palette colors)
     {
         foreach (var cover in new VantorUI?[] { AIOLoading.Instance, AIOLoadingGame.Instance, UI_BlackScreen.Instance })
@@ -43,7 +43,7 @@ internal static class Cover
         }
     }
 
-    /// <summary>The lamp, and a light that goes round it.</summary>
+    /// <summary>The sign for loading: the lamp icon, and a light that circles it.</summary>
     public static SceneObject Spinner()
     {
         var light = new SceneObject("Light")

@@ -33,7 +33,7 @@ internal sealed class LoadingManager
         _curUsedType = _nxtUsedType;
     }
 
-    /// <summary>Counts a load until what it gives is disposed of. After the count was cleared there is nothing left to end.</summary>
+    /// <summary>Counts a load until the returned object is disposed. Disposing it has no effect after <see cref="ClearLoading"/>.</summary>
     public IDisposable Cover()
     {
         StartLoading();
@@ -49,7 +49,7 @@ internal sealed class LoadingManager
 
     public bool IsLoading() => _loadingCounter > 0;
 
-    /// <summary>While something loads, its overlay stays: the next one takes over when all is done.</summary>
+    /// <summary>Sets the overlay for the next load. One that is visible now stays until everything is loaded.</summary>
     public void SetLoadingType(LoadingType type)
     {
         _nxtUsedType = type;

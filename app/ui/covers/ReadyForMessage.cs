@@ -1,27 +1,27 @@
 namespace Corvelle;
 
 /// <summary>
-/// When something may be said that comes by itself. Whoever has news waits for one of these: too early, it lies behind something
-/// else or is lost.
+/// Conditions to wait for before showing a message that the reader hasn't asked for. Shown too early, it would be covered by
+/// something else or lost.
 /// </summary>
 internal static class ReadyForMessage
 {
-    /// <summary>The page can be seen: nothing loads, no popup wants to be read or answered, and no picture that was won to be looked at.</summary>
+    /// <summary>The page is visible: nothing is loading, no popup is open, and no new picture is being shown.</summary>
     public static bool OnPage() => !LoadingManager.Instance.IsLoading() && UI_InterfaceBackground.IsClear && UI_UnlockedImage.Instance is not { IsShown: true };
 
-    /// <summary>The library is open, too, and a first visit's questions are answered.</summary>
+    /// <summary>As <see cref="OnPage"/>; in addition the library is open, and the questions of the first visit are answered.</summary>
     public static bool AtHome() => OnPage() && AIO_LoadProgression.IsReaderIn;
 
     /// <summary>No page, question or message lies over the story.</summary>
     public static bool OverStory() => NavigationService.Instance.CurrentUI == null;
 
-    /// <summary>The story's line is there, too, and can be read.</summary>
+    /// <summary>As <see cref="OnPage"/> and <see cref="OverStory"/>; in addition a line of the story is visible.</summary>
     public static bool InStory() => OnPage() && OverStory() && HistoireGoogleFU.GetInstance()?.CurrentScreenDBRow != null
         && !UI_TransitionPanel.Covers && UI_NewChapter.Instance is not { IsShown: true };
 
     /// <summary>
-    /// The last message was read, and another one can come. A question may stay open, as it may wait for this. While the library's
-    /// first page is still to come, keys would speak to that instead.
+    /// The last message was closed, and another one can be shown. A question may still be open, because it may be waiting for this.
+    /// False while the library's first page is about to open, because the page would take the keys from the message.
     /// </summary>
     public static bool AfterMessage() => UI_Alert.Instance is { IsShown: false } && !SceneService.Instance.IsLeaving
         && UI_EnergyPurchased.Instance is not { IsShown: true } && UI_ItemPurchased.Instance is not { IsShown: true }

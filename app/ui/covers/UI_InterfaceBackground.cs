@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Dims everything behind popups for as long as one of them is there: also the popup that another one covers.</summary>
+/// <summary>Dims everything behind the topmost popup, including other popups, for as long as one is open.</summary>
 internal sealed class UI_InterfaceBackground : VantorUI, ISingleton<UI_InterfaceBackground>
 {
     private const float SecondsBetweenChecks = 0.1f;
@@ -12,7 +12,7 @@ internal sealed class UI_InterfaceBackground : VantorUI, ISingleton<UI_Interface
 
     public static UI_InterfaceBackground? Instance => Services.Find<UI_InterfaceBackground>();
 
-    /// <summary>No popup wants to be read or answered.</summary>
+    /// <summary>No popup is open.</summary>
     public static bool IsClear => Instance is not { } dim || !dim.IsShown && dim.Nearest == null;
 
     private VantorUI? Nearest => _callers.Where(static screen => Alive(screen) && screen.IsShown && screen.Owner.ActiveInTree).MaxBy(OrderOf);
@@ -38,7 +38,7 @@ internal sealed class UI_InterfaceBackground : VantorUI, ISingleton<UI_Interface
     {
         while (true)
         {
-            // A popup that was destroyed, or hidden while it was switched off, has told nobody.
+            // A popup that was destroyed, or hidden while it was inactive, hasn't called RemoveCall.
             _callers.RemoveAll(static screen => !Alive(screen) || !screen.IsShown);
             if (Nearest is { } nearest)
             {

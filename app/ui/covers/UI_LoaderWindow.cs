@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A loading sign that is there or not, without a way between.</summary>
+/// <summary>A loading sign that appears and disappears without fading.</summary>
 internal sealed class UI_LoaderWindow : VantorUI, ISingleton<UI_LoaderWindow>
 {
     internal CanvasGroup? _canvasGroup;

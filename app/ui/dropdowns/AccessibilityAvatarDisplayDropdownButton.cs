@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>When the reader sees herself in a story.</summary>
+/// <summary>When the heroine's portrait is shown in a story: always, only at choices, or never.</summary>
 internal sealed class AccessibilityAvatarDisplayDropdownButton : AccessibilityDropdownButton
 {
     protected override string OptionsKey => "AVATAR_DISPLAY_OPTIONS";

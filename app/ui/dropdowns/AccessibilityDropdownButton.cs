@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>One of the reader's accessibility choices: a button that shows it, and the list of what there is. A choice is the number of its text.</summary>
+/// <summary>An accessibility setting: a button that shows the current option, and a dropdown with all options. Options are stored by their index.</summary>
 internal abstract class AccessibilityDropdownButton : VantorUI
 {
     internal DropDownFullscreenWidget? _dropdown;
@@ -11,7 +11,7 @@ internal abstract class AccessibilityDropdownButton : VantorUI
 
     protected override bool IsPart => true;
 
-    /// <summary>Of the texts, which stand in one, with ";" between them.</summary>
+    /// <summary>Key of the text that contains the names of all options, separated by ";".</summary>
     protected abstract string OptionsKey { get; }
 
     protected abstract int Mode { get; set; }
@@ -37,7 +37,9 @@ internal abstract class AccessibilityDropdownButton : VantorUI
     protected static SceneObject Build(AccessibilityDropdownButton control)
     {
         var dropdown = DropDownFullscreenWidget.Template();
-        (control._dropdown, control._templateItem, control._buttonLabel) = (dropdown.Get<DropDownFullscreenWidget>(), new Template(DropDownButtonWidget.Template), new Label());
+        control._dropdown = dropdown.Get<DropDownFullscreenWidget>();
+        control._templateItem = new Template(DropDownButtonWidget.Template);
+        control._buttonLabel = new Label();
         return DropDownFullscreenWidget.Opener(control.GetType().Name, control, dropdown, control._buttonLabel, control.ShowDropdown);
     }
 

@@ -20,7 +20,7 @@ internal class DropDownButtonWidget : VantorUI
 
     public string? StringID { get; set; }
 
-    /// <summary>The id of an option that is known by its number.</summary>
+    /// <summary><see cref="StringID"/> as a number, for options that were set up by <see cref="Offer"/>.</summary>
     public int Index => int.Parse(StringID!, CultureInfo.InvariantCulture);
 
     public string? DisplayText { get => _label?.Text; set => _label?.Text = value; }
@@ -29,7 +29,7 @@ internal class DropDownButtonWidget : VantorUI
 
     public static SceneObject Template() => Build(new DropDownButtonWidget());
 
-    /// <summary>Makes it one of several that are known by their numbers.</summary>
+    /// <summary>Sets up an option that is identified by its index.</summary>
     public void Offer(string text, int index, bool isSelected, Action<DropDownButtonWidget> chosen)
     {
         Owner.Name = DisplayText = text;
@@ -56,7 +56,7 @@ internal class DropDownButtonWidget : VantorUI
         _image.Color = Color.White.WithAlpha(_image.Sprite == null ? 0 : 1);
     }
 
-    /// <summary>A line of the list. The chosen one is lit.</summary>
+    /// <summary>Builds the row of an option. The selected one is highlighted.</summary>
     protected static SceneObject Build(DropDownButtonWidget option)
     {
         option._spriteOn = ConfigSettings.Settings.aioBuild ? Shapes.Lit(Theme.Palette, Theme.CardCorner) : Shapes.Round(Theme.CardCorner, Theme.Palette.Key);
@@ -65,9 +65,13 @@ internal class DropDownButtonWidget : VantorUI
         var (ring, overlay) = (OuterEffect.Ring(Theme.CardCorner), Theme.Background(Theme.CardCorner, Color.Clear));
         var button = new Button { Clicked = option.UI_Click, Target = overlay };
         var faint = Color.White.WithAlpha(0.08f);
-        button.Colors = new(Normal: Color.White.WithAlpha(0), Pointer: faint, Pressed: Color.Black.WithAlpha(0.14f), Selected: faint, Disabled: Color.Clear, Theme.PointerTime);
+        button.Colors = new(
+            Normal: Color.White.WithAlpha(0), Pointer: faint, Pressed: Color.Black.WithAlpha(0.14f), Selected: faint, Disabled: Color.Clear, Theme.PointerTime);
         button.LookChanged = () => ring.Enabled = button.IsSelected && Selection.IsByKeys;
-        return new SceneObject("Option") { Components = { option._image, overlay, ring, button, option }, Children = { Theme.Text(option._label).Filling(Theme.CardGap, Theme.CardGap) } }
-            .Sized(height: Theme.ButtonHeight);
+        return new SceneObject("Option")
+        {
+            Components = { option._image, overlay, ring, button, option },
+            Children = { Theme.Text(option._label).Filling(Theme.CardGap, Theme.CardGap) },
+        }.Sized(height: Theme.ButtonHeight);
     }
 }

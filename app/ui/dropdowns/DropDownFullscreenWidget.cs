@@ -2,24 +2,24 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A list of options in the middle of the screen, or a short one under its button. While it is hidden it stays with the button that opens it.</summary>
+/// <summary>A dropdown in the middle of the screen, or a short one under its button. While it is hidden, it is a child of the control that opens it.</summary>
 internal sealed class DropDownFullscreenWidget : AIOAbstractPage
 {
     private const float Width = 640, ShortWidth = 440;
 
-    /// <summary>Around the options, for the ring that shows where the keys are.</summary>
+    /// <summary>Padding around the options: room for the ring around the one selected by keyboard.</summary>
     private const float RoomForRing = 12;
 
     /// <summary>Where the options go.</summary>
     internal required SceneObject _parentContainer;
 
-    /// <summary>Where a short list hangs.</summary>
+    /// <summary>The button under which a short dropdown opens; null if it opens in the middle of the screen.</summary>
     private ScreenRect? _button;
 
     private readonly Dictionary<string, SceneObject> _buttonList = [];
     private SceneObject? _parent;
 
-    /// <param name="button">Given for a short list, which leaves the page in sight.</param>
+    /// <param name="button">The button under which a short dropdown opens, without dimming the page. Null for one in the middle of the screen.</param>
     public static SceneObject Template(SceneObject? button = null)
     {
         var options = Theme.Column("Options", Theme.TinyGap).Arranged(padding: new(RoomForRing));
@@ -32,14 +32,15 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
             _registerBackButtonOnShowHide = true,
             _useCurrentNavigationFrame = true,
         };
-        var panel = Theme.Panel(Popup.Scrolling("List", options)).Sized(width: button == null ? Width : ShortWidth).Arranged(padding: new(Theme.CardGap - RoomForRing));
-        panel.Get<Picture>()!.Color = Color.White;       // no words may shine through those of the options
+        var panel = Theme.Panel(Popup.Scrolling("List", options)).Sized(width: button == null ? Width : ShortWidth)
+            .Arranged(padding: new(Theme.CardGap - RoomForRing));
+        panel.Get<Picture>()!.Color = Color.White;       // opaque, so that text behind the panel isn't visible between the options
         panel.Components.Add(new Tappable(null));
         return Popup.FitHeight(Popup.Stage(dropdown, panel, ZOrder.FullScreenDropdowns), panel).With(new Tappable(dropdown.Hide));
     }
 
     /// <summary>A control that shows what is chosen, and opens the list.</summary>
-    /// <param name="control">Knows the label and the dropdown.</param>
+    /// <param name="control">The component that updates the label and fills the dropdown.</param>
     public static SceneObject Opener(string name, VantorUI control, SceneObject dropdown, Label label, Action open)
     {
         var button = Theme.Button("Open", open, words: label).Filling();
@@ -56,7 +57,8 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
         ResizeToFullScreen();
         base.Show();
         if (Selection.IsByKeys)
-            Selection.Current = _buttonList.Values.FirstOrDefault(static option => option.Get<DropDownButtonWidget>() is { IsSelected: true }) ?? _buttonList.Values.FirstOrDefault();
+            Selection.Current = _buttonList.Values.FirstOrDefault(static option => option.Get<DropDownButtonWidget>() is { IsSelected: true })
+                ?? _buttonList.Values.FirstOrDefault();
     }
 
     public override void Hide()
@@ -74,7 +76,7 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
         _buttonList.Clear();
     }
 
-    /// <summary>The first item of a key stays; a later one is thrown away.</summary>
+    /// <summary>Adds an option. If there is already one with this key, the new one is destroyed.</summary>
     public void AddItem(string key, SceneObject item)
     {
         if (!_buttonList.TryAdd(key, item))
@@ -98,12 +100,14 @@ internal sealed class DropDownFullscreenWidget : AIOAbstractPage
         _parent = Owner.Parent;
     }
 
-    /// <summary>At its right edge; over it where there is more room.</summary>
+    /// <summary>Places the dropdown under a button, aligned with its right edge, or above a button that is low on the screen.</summary>
     private void HangUnder(ScreenRect button)
     {
         var middle = Rect.FromWorld(button.WorldCenter);
         float right = Rect.Width - middle.X - button.Width / 2, away = button.Height / 2 + Theme.TinyGap;
         bool isBelow = middle.Y > Rect.Height / 3;
-        Owner.Find("Place")!.Arranged(alignment: new(1, isBelow ? 1 : 0), padding: new(0, right, isBelow ? Rect.Height - middle.Y + away : 0, isBelow ? 0 : middle.Y + away));
+        Owner.Find("Place")!.Arranged(
+            alignment: new(1, isBelow ? 1 : 0),
+            padding: new(0, right, isBelow ? Rect.Height - middle.Y + away : 0, isBelow ? 0 : middle.Y + away));
     }
 }

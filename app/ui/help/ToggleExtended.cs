@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Opens and closes the explanation of something. It is on while that is closed.</summary>
+/// <summary>Opens and closes a tooltip. The toggle is on while the tooltip is closed.</summary>
 internal sealed class ToggleExtended : Toggle
 {
     internal UI_Tooltip.ToolTipInfos _toolTipInfos;

@@ -3,15 +3,15 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The one bubble that explains something: it points at its target, which stays bright while all else is dimmed.</summary>
+/// <summary>A bubble with an explanation. It points at its target, which stays bright while everything else is dimmed.</summary>
 internal sealed class UI_Tooltip : VantorUI, ISingleton<UI_Tooltip>
 {
-    /// <summary>From the target to the bubble.</summary>
+    /// <summary>Distance between the target and the bubble.</summary>
     private const float Distance = 10;
 
     private const float ArrowSize = 18;
 
-    /// <summary>Any of these closes it, as a tap anywhere does.</summary>
+    /// <summary>Keys that close the tooltip, as a tap anywhere does.</summary>
     private static readonly Key[] _closingKeys = [Key.Enter, Key.Space, Key.Tab, Key.Left, Key.Right, Key.Up, Key.Down];
 
     internal Label _text = null!;
@@ -73,8 +73,12 @@ internal sealed class UI_Tooltip : VantorUI, ISingleton<UI_Tooltip>
         };
         tooltip._arrowPositionXTr = new SceneObject("Arrows") { Children = { tooltip._arrowUp, tooltip._arrowDown } };
         var words = Theme.Text(tooltip._text).With(tooltip._layoutElement);
-        var content = new SceneObject("Content") { Components = { new LayoutGroup { Padding = new(Theme.GroupGap, Theme.CardGap) } }, Children = { words } }.FromPoint(new(0, 1));
-        var panel = new SceneObject("Panel") { Components = { OuterEffect.Shadow(Theme.CardCorner), Theme.PanelBackground(corner: Theme.CardCorner) } }.Filling();
+        var content = new SceneObject("Content") { Components = { new LayoutGroup { Padding = new(Theme.GroupGap, Theme.CardGap) } }, Children = { words } }
+            .FromPoint(new(0, 1));
+        var panel = new SceneObject("Panel")
+        {
+            Components = { OuterEffect.Shadow(Theme.CardCorner), Theme.PanelBackground(corner: Theme.CardCorner) },
+        }.Filling();
         tooltip._containerTransform = new SceneObject("Bubble")
         {
             Components = { new UISizeLayout { _layout = content.Get<LayoutGroup>(), _matchWidth = true, _matchHeight = true, _useAnchoredPosition = false } },
@@ -123,7 +127,7 @@ internal sealed class UI_Tooltip : VantorUI, ISingleton<UI_Tooltip>
         base.Hide();
     }
 
-    /// <summary>On closes, off opens.</summary>
+    /// <summary>Closes the tooltip if the toggle is on, and opens it if the toggle is off.</summary>
     public void UIClick_OnToggleChangeState(Toggle toggle) => VantorRoutineHost.Start(Follow(toggle));
 
     protected override void OnCreate()
@@ -134,7 +138,7 @@ internal sealed class UI_Tooltip : VantorUI, ISingleton<UI_Tooltip>
 
     protected override void OnLocalizeEventHandler() => Refresh();
 
-    /// <summary>Only now it is known how much room the window has.</summary>
+    /// <summary>Places the bubble again, because the canvas gets its new size only after the window was resized.</summary>
     protected override void OnAccessibilityChangeEventHandler()
     {
         if (IsShown)
@@ -150,7 +154,7 @@ internal sealed class UI_Tooltip : VantorUI, ISingleton<UI_Tooltip>
         _screen = Host.Current.ScreenSize;
     }
 
-    /// <summary>A corner that looks out of the bubble: the panel hides the rest.</summary>
+    /// <summary>The arrow of the bubble: a rotated square of which one corner is visible. The panel hides the rest.</summary>
     private static SceneObject Arrow(float edge, Color color)
     {
         var arrow = new SceneObject(edge > 0 ? "ArrowUp" : "ArrowDown") { Components = { Theme.Background(4, color) } };
@@ -160,7 +164,7 @@ internal sealed class UI_Tooltip : VantorUI, ISingleton<UI_Tooltip>
         return arrow;
     }
 
-    /// <summary>The middle of the edge that looks to the middle of the screen, in pixels.</summary>
+    /// <summary>The middle of the target's upper or lower edge, whichever is nearer to the middle of the screen, in pixels.</summary>
     private static Vector2 PointAt(SceneObject? target)
     {
         if (target == null)
@@ -202,7 +206,7 @@ internal sealed class UI_Tooltip : VantorUI, ISingleton<UI_Tooltip>
         _arrowDown.Active = !isUpper;
     }
 
-    /// <summary>The window has another size, and its target another place.</summary>
+    /// <summary>Places the bubble again after the window was resized, which has moved the target.</summary>
     private async Coroutine PlaceAgain(Vector2 growth)
     {
         await Wait.Frame;
@@ -226,7 +230,7 @@ internal sealed class UI_Tooltip : VantorUI, ISingleton<UI_Tooltip>
         _openedBy = toggle;
     }
 
-    /// <param name="localizationKey">Of the text.</param>
+    /// <param name="localizationKey">Key of the text.</param>
     internal readonly record struct ToolTipInfos(SceneObject? target, string localizationKey);
 
     /// <summary>Lifts a target over everything else. Meanwhile it can't be pressed.</summary>
@@ -235,7 +239,7 @@ internal sealed class UI_Tooltip : VantorUI, ISingleton<UI_Tooltip>
         private readonly Canvas _canvas;
         private readonly HitTester _hitTester;
 
-        /// <summary>A card that is drawn as one picture keeps what is on it in its place.</summary>
+        /// <summary>The card that contains the target. It is drawn as one cached picture, which the target can leave only while caching is off.</summary>
         private readonly Baked? _card;
 
         private readonly (bool Overrides, int Order, bool Enabled) _before;

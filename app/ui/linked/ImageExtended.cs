@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A picture of the interface that is named, not given: it follows whatever stands behind the name.</summary>
+/// <summary>A picture that shows the sprite for a <see cref="UISprite"/>, and changes when another sprite is set for that name.</summary>
 internal sealed class ImageExtended : Picture
 {
     internal UISprite _spriteID;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>The interface's own pictures behind each name. A universe replaces some of them by its own.</summary>
+/// <summary>The default sprite for each <see cref="UISprite"/>. A universe can replace some of them by its own.</summary>
 internal static class InterfaceSprites
 {
     private const float SmallButton = 72, Jewel = 64;
@@ -14,7 +14,8 @@ internal static class InterfaceSprites
 
     private static UISpriteLinkerItem Make(UISprite id) => id switch
     {
-        UISprite.Container or UISprite.AiO_Common_PopupContainer or UISprite.Aio_InGame_Toggle_Container => Sliced(id, () => Shapes.Panel(_colors, Theme.PanelCorner)),
+        UISprite.Container or UISprite.AiO_Common_PopupContainer or UISprite.Aio_InGame_Toggle_Container =>
+            Sliced(id, () => Shapes.Panel(_colors, Theme.PanelCorner)),
         UISprite.Button_On or UISprite.AiO_Common_Button => Ground(id, _colors.Key, Theme.CardCorner),
         UISprite.Button_Off => Ground(id, Theme.OffGround, Theme.CardCorner),
         UISprite.AiO_Common_Button_Empty => Ground(id, Color.Clear, Theme.CardCorner),
@@ -26,7 +27,8 @@ internal static class InterfaceSprites
         UISprite.Button_Apple => SignButton(id, "M24 16C28 12 39 13 39 25 39 35 32 43 28 43 26 43 26 42 24 42 22 42 22 43 20 43 16 43 9 35 9 25 9 13 20 12 24 16ZM24 13C24 8 27 5 32 5 32 10 29 13 24 13Z"),
         UISprite.Gradient_Horizontal => Simple(id, 256, 4, static (canvas, box) =>
         {
-            using var shade = SKShader.CreateLinearGradient(default, new(box.Right, 0), [_colors.Background, _colors.Background.WithAlpha(0)], SKShaderTileMode.Clamp);
+            using var shade = SKShader.CreateLinearGradient(
+                default, new(box.Right, 0), [_colors.Background, _colors.Background.WithAlpha(0)], SKShaderTileMode.Clamp);
             using var paint = new SKPaint { Shader = shade };
             canvas.DrawRect(box, paint);
         }),
@@ -66,7 +68,7 @@ internal static class InterfaceSprites
         draw = () => Shapes.Drawing(id, width, height, draw),
     };
 
-    /// <summary>White: its place tints it.</summary>
+    /// <summary>A white icon, to be tinted by the picture that shows it.</summary>
     private static UISpriteLinkerItem Sign(UISprite id, IconName icon) =>
         Simple(id, 48, 48, (canvas, box) => Fonts.Instance.Icons?.Draw(canvas, (int)icon, box, Color.White));
 

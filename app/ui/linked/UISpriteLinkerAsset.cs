@@ -14,7 +14,7 @@ internal sealed class UISpriteLinkerAsset
 
     public UISpriteLinkerItem? GetSprite(string spriteName) => Array.Find(_sprites, item => item.sprite?.Name == spriteName);
 
-    /// <summary>Nobody is told: whoever shows it hears of it with <see cref="SetDirtyManual"/>.</summary>
+    /// <summary>Sets a sprite without raising an event. Call <see cref="SetDirtyManual"/> afterwards to update the pictures that show it.</summary>
     public void SetSprite(UISprite itemID, Sprite? sprite) => GetSprite(itemID)?.sprite = sprite;
 
     public void SetDirtyManual()

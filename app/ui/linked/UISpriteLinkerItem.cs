@@ -2,23 +2,23 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The picture that stands behind one name now.</summary>
+/// <summary>The sprite that is currently shown for a <see cref="UISprite"/>.</summary>
 internal sealed class UISpriteLinkerItem
 {
     internal required UISprite itemID;
     internal SpriteShape type = SpriteShape.Sliced;
 
-    /// <summary>How fine it is drawn.</summary>
+    /// <summary>Canvas units for each pixel of the sprite.</summary>
     internal float unitsPerPixel = 1;
 
-    /// <summary>Draws the picture at its first use, unless another one has come before.</summary>
+    /// <summary>Draws the default sprite when it is first used. Null once there is a sprite.</summary>
     internal Func<Sprite>? draw;
 
     private Sprite? _sprite;
 
     public event Action? OnSpriteChangeEvent;
 
-    /// <summary>The picture, for those who tell of its change themselves.</summary>
+    /// <summary>The sprite. Unlike that of <see cref="Sprite"/>, this setter doesn't raise an event.</summary>
     internal Sprite? sprite
     {
         get

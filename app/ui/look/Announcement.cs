@@ -4,26 +4,26 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>Something that was found while reading fills the window: its picture, and in the dark beside it what it is. In a tall window the words stand below.</summary>
+/// <summary>Fills the window with something found while reading: its picture, and text on a dark area beside it, or below it in portrait.</summary>
 internal sealed class Announcement : Component
 {
     private const float Ratio = 16 / 9f, PictureTall = 0.66f, SignSize = 88, NameWidth = 1000, TextWidth = 620;
 
-    /// <summary>In a wide window, what is looked at stands here or farther right, beside the words.</summary>
+    /// <summary>In landscape, the subject of the picture is at this part of the window's width or farther right, so that the text doesn't cover it.</summary>
     private const float Beside = 0.65f;
 
     private readonly SceneObject _picture;
     private readonly SceneObject _words;
     private readonly Shade _shade = new() { Deepest = 0.94f };
 
-    /// <summary>What is looked at, as a part of the picture's width.</summary>
+    /// <summary>Horizontal position of the subject in the picture, as a part of its width.</summary>
     private readonly float _middle;
     private Vector2 _size;
 
     private Announcement(SceneObject picture, float middle, SceneObject words) => (_picture, _middle, _words) = (picture, middle, words);
 
-    /// <param name="tapped">The whole window is the button.</param>
-    /// <param name="words">Fades all lines together.</param>
+    /// <param name="tapped">Called when the reader taps anywhere in the window.</param>
+    /// <param name="words">Returns the group with which all lines can be faded together.</param>
     public static SceneObject Template(VantorUI page, Action tapped, SceneObject picture, float middle, out CanvasGroup words, params SceneObject[] lines)
     {
         words = new CanvasGroup();
@@ -40,30 +40,34 @@ internal sealed class Announcement : Component
         }.Filling();
     }
 
-    /// <summary>An icon in its own light.</summary>
+    /// <summary>An icon in front of a glow.</summary>
     public static SceneObject Sign(Icon icon, Picture glow)
     {
         (icon.Size, icon.Color) = (SignSize, Theme.Palette.Accent);
-        // In its colour, not only tinted: so it can turn grey.
+        // Drawn in the accent colour, not in white with a tint, so that the picture can be shown grey.
         glow.Sprite = Shapes.Drawing(("sign", Theme.Palette), 128, 128, static (canvas, box) =>
         {
             var accent = Theme.Palette.Accent;
-            using var light = SKShader.CreateRadialGradient(new(64, 64), 64, [accent.WithAlpha(0.5f), accent.WithAlpha(0.12f), accent.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
+            using var light = SKShader.CreateRadialGradient(
+                new(64, 64), 64, [accent.WithAlpha(0.5f), accent.WithAlpha(0.12f), accent.WithAlpha(0)], [0, 0.5f, 1], SKShaderTileMode.Clamp);
             using var paint = new SKPaint { Shader = light };
             canvas.DrawRect(box, paint);
         });
-        (glow.IsAdditive, glow.CatchesPointer) = (true, false);
+        glow.IsAdditive = true;
+        glow.CatchesPointer = false;
         var light = new SceneObject("Light") { Components = { glow } };
         light.Rect.SizeDelta = new(2.4f * SignSize);
-        return Theme.Row("Sign", 0, new SceneObject("Place") { Children = { light, new SceneObject("Icon") { Components = { icon } }.Filling() } }.Sized(SignSize, SignSize));
+        return Theme.Row("Sign", 0,
+            new SceneObject("Place") { Children = { light, new SceneObject("Icon") { Components = { icon } }.Filling() } }.Sized(SignSize, SignSize));
     }
 
-    /// <summary>What kind of thing it is.</summary>
+    /// <summary>The small line above the name, which introduces it.</summary>
     public static SceneObject Kind(Label label) => Line(label, Theme.Note with { Color = Theme.Palette.Accent }, NameWidth, "Kind");
 
     public static SceneObject Name(Label label) => Line(label, Theme.StoryName with { Size = 132, MaxSize = 132, LineSpacing = 132 }, NameWidth, "Name");
 
-    public static SceneObject Text(Label label) => Line(label, Theme.Question with { Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) }, TextWidth, "Text");
+    public static SceneObject Text(Label label) =>
+        Line(label, Theme.Question with { Alignment = new(VerticalAlignment.Top, HorizontalAlignment.Left) }, TextWidth, "Text");
 
     protected override void OnAfterFrame()
     {

@@ -5,11 +5,11 @@ namespace Corvelle;
 internal enum ButtonKind
 {
     Plain,
-    /// <summary>The next thing to do: one a screen.</summary>
+    /// <summary>The primary action. A screen has only one.</summary>
     Primary,
-    /// <summary>In the universe's own colour.</summary>
+    /// <summary>Has the main colour of the universe.</summary>
     Main,
-    /// <summary>Words without a ground.</summary>
+    /// <summary>Text without a background.</summary>
     Words,
 }
 
@@ -21,7 +21,7 @@ internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette
     private ButtonKind _kind = kind;
     private Shown _now;
 
-    /// <summary>One that was made lit is plain while something else is the next thing to do.</summary>
+    /// <summary>Can be changed for a button that was created as primary: it is plain while another button is the primary action.</summary>
     public ButtonKind Kind
     {
         get => _kind;
@@ -34,7 +34,7 @@ internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette
         }
     }
 
-    /// <summary>Of the universe that the button's page shows now.</summary>
+    /// <summary>The colours of the universe that the button's page shows.</summary>
     public Palette Palette
     {
         get => _palette;
@@ -54,7 +54,7 @@ internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette
 
     public OuterEffect? Light { get; init; }
 
-    /// <summary>The ground of a lit button once more, as light: it makes it brighter.</summary>
+    /// <summary>The background of a primary button again, drawn additively on top of it to brighten the button under the pointer.</summary>
     public Picture? Shine { get; init; }
 
     public required IReadOnlyList<Graphic> Words { get; init; }
@@ -66,7 +66,7 @@ internal sealed class ButtonFace(Button button, ButtonKind kind, Palette palette
         var (from, to) = (_now, Wanted());
         Ground.Sprite = _kind == ButtonKind.Primary && !IsOff ? Shapes.Lit(_palette, Corner) : Shapes.Round(Corner);
         if (IsOff)
-            from = to;                           // no way leads from a lit ground to a dark one
+            from = to;                           // no fade: the sprite changes at once, and the primary one's colour would make the new one flash white
         return time => Show(Shown.Between(from, to, time));
     }
 

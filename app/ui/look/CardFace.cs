@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A picture that can be pressed: it comes nearer and its light grows.</summary>
+/// <summary>The look of a picture card that can be pressed: under the pointer it moves up and its glow gets brighter.</summary>
 internal sealed class CardFace(Button button) : ControlFace(button)
 {
     private (float Rise, float Light, float Dark) _now;
@@ -11,10 +11,10 @@ internal sealed class CardFace(Button button) : ControlFace(button)
 
     public required CardGlow Light { get; init; }
 
-    /// <summary>Lies over the picture.</summary>
+    /// <summary>Lies over the picture and darkens it while the card is pressed or disabled.</summary>
     public required Picture Dark { get; init; }
 
-    /// <summary>It can be pressed, but only says why it can't be had yet.</summary>
+    /// <summary>Shows the card in grey although it can be pressed: the press only explains why its content isn't available yet.</summary>
     public bool IsGrey
     {
         get;
@@ -25,7 +25,7 @@ internal sealed class CardFace(Button button) : ControlFace(button)
         }
     }
 
-    /// <summary>It fills a frame, would leave a gap there, and has no room for light around it.</summary>
+    /// <summary>For a card that fills a frame: it doesn't move, which would leave a gap, and has no glow, for which there is no room.</summary>
     public bool StaysInPlace
     {
         get;

@@ -3,17 +3,17 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>The light that a picture throws on the page below it. Its colour is the picture's own.</summary>
+/// <summary>The glow at the lower edge of a picture card, in the colour of the picture's bright parts.</summary>
 internal sealed class CardGlow : Graphic
 {
     public const float AtRest = 0.5f;
 
-    /// <summary>How far it reaches over the picture.</summary>
+    /// <summary>How far the glow extends beyond the picture.</summary>
     public const float Room = Height / 2 + Reach;
 
     private const float Height = 64, Reach = 64;
 
-    /// <summary>Wider pictures have longer ends to their light.</summary>
+    /// <summary>Width of the card for which the glow is drawn. Wider cards stretch it, including its soft ends.</summary>
     private const float CoverWidth = 352;
 
     private readonly SpriteDrawer _drawer;
@@ -25,8 +25,8 @@ internal sealed class CardGlow : Graphic
         CatchesPointer = false;
     }
 
-    /// <summary>Shines in the picture's colour as soon as that is known, as strongly as before.</summary>
-    /// <param name="picture">None: dark until there is one.</param>
+    /// <summary>Takes the colour of a picture as soon as it is calculated, and keeps the alpha.</summary>
+    /// <param name="picture">Null for no glow.</param>
     public void ShineLike(Sprite? picture)
     {
         _source = picture;

@@ -2,12 +2,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Makes the items of a wrapping list so wide that a number of them fill a line: fewer in a tall window.</summary>
+/// <summary>Sets the width of the items in a wrapping list so that a given number of them fills a line. Portrait has a number of its own.</summary>
 internal sealed class Columns(int wide, int tall) : Component
 {
     private (float Width, SceneObject? Last) _arranged;
 
-    /// <summary>Height for width; none for items that have a height of their own.</summary>
+    /// <summary>Height of an item divided by its width; null for items that have a height of their own.</summary>
     public float? Ratio { get; init; }
 
     protected override void OnAfterFrame()

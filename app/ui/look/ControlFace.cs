@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Makes the state of a control visible: it rises towards the light, sinks when it is pressed, and has a ring when the keys are there.</summary>
+/// <summary>Base of the looks of controls: animates changes between control states, and shows a ring around a control selected by keyboard.</summary>
 internal abstract class ControlFace : Component
 {
     private readonly Control _control;
@@ -21,8 +21,8 @@ internal abstract class ControlFace : Component
 
     protected bool IsOff => State == ControlState.Disabled;
 
-    /// <summary>Shows the look for the present state.</summary>
-    /// <returns>Shows what lies between the look of this moment and that one.</returns>
+    /// <summary>Begins the change to the look of the current state.</summary>
+    /// <returns>Sets the look for a progress from 0, the previous look, to 1, the new one.</returns>
     protected abstract Action<float> Change();
 
     protected override void OnDeactivate() => _isNew = true;

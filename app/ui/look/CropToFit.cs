@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Cuts whatever the picture of its object shows to the object's proportions, instead of stretching it.</summary>
+/// <summary>Crops a picture to the proportions of its object, instead of stretching it.</summary>
 internal sealed class CropToFit(Picture picture) : Component
 {
     private Sprite? _whole;
@@ -14,10 +14,10 @@ internal sealed class CropToFit(Picture picture) : Component
     public float Side
     {
         get;
-        set => (field, _size) = (value, default);        // it is cut anew
+        set => (field, _size) = (value, default);        // clears the size, so that the picture is cropped again
     } = 0.5f;
 
-    /// <summary>The same for one that is too high: 0 its foot, 1 its top.</summary>
+    /// <summary>Which part is kept of a picture that is too high: 0 the bottom, 1 the top.</summary>
     public float Height { get; init; } = 1;
 
     protected override void OnAfterFrame()

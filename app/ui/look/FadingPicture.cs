@@ -3,12 +3,12 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>A picture that goes over into its ground at one of its sides, or at two, whatever that ground is.</summary>
+/// <summary>A picture that fades to transparent towards one of its sides, or towards two opposite ones.</summary>
 internal sealed class FadingPicture : Picture
 {
     private FillSide _to = FillSide.Right;
 
-    /// <summary>Where nothing is left of it.</summary>
+    /// <summary>The side at which the picture is fully transparent.</summary>
     public FillSide To
     {
         get => _to;
@@ -19,10 +19,10 @@ internal sealed class FadingPicture : Picture
         }
     }
 
-    /// <summary>How much of its length it takes to fade.</summary>
+    /// <summary>The part of the picture's width or height over which it fades.</summary>
     public float Share { get; init; } = 0.3f;
 
-    /// <summary>It fades towards the opposite side, too.</summary>
+    /// <summary>Whether the picture fades towards the opposite side, too.</summary>
     public bool IsFromBothSides { get; init; }
 
     protected override bool IsOpaque => false;
@@ -39,11 +39,12 @@ internal sealed class FadingPicture : Picture
         };
         var box = new SKRect(0, 0, width, height);
         var (whole, none) = (SKColors.White, SKColors.Transparent);
-        using var shader = SKShader.CreateLinearGradient(from, to, [IsFromBothSides ? none : whole, whole, whole, none], [0, IsFromBothSides ? Share : 0, 1 - Share, 1], SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateLinearGradient(from, to,
+            [IsFromBothSides ? none : whole, whole, whole, none], [0, IsFromBothSides ? Share : 0, 1 - Share, 1], SKShaderTileMode.Clamp);
         using var fade = new SKPaint { Shader = shader, BlendMode = SKBlendMode.DstIn };
         context.Canvas.SaveLayer(box, null);
         base.Draw(context);
-        context.Canvas.DrawPaint(fade);          // a rectangle would leave a seam where it ends within a pixel
+        context.Canvas.DrawPaint(fade);          // DrawRect would leave a visible line where the rectangle ends within a pixel
         context.Canvas.Restore();
     }
 }

@@ -14,7 +14,7 @@ internal sealed class FieldFace(TextField field, Palette palette) : ControlFace(
 
     public required CanvasGroup Group { get; init; }
 
-    /// <summary>What is in it can't be taken. A sentence beside it says why.</summary>
+    /// <summary>Marks the input as invalid. The page shows the reason beside the field.</summary>
     public bool IsRefused
     {
         get => _isRefused;
@@ -34,7 +34,9 @@ internal sealed class FieldFace(TextField field, Palette palette) : ControlFace(
         field.Label.Color = _isRefused ? Color.Lerp(Theme.WarningColor, Color.White, 0.35f) : Theme.Ink;
         var (ground, edge) = (Ground.Color, Edge.Color);
         var toGround = isTyping || _isRefused || State == ControlState.Pointer ? palette.Paper : palette.Field;
-        var toEdge = _isRefused ? Theme.WarningColor : isTyping ? Color.White.WithAlpha(0) : Color.White.WithAlpha(State == ControlState.Pointer ? 0.24f : 0.12f);
+        var toEdge = _isRefused
+            ? Theme.WarningColor
+            : isTyping ? Color.White.WithAlpha(0) : Color.White.WithAlpha(State == ControlState.Pointer ? 0.24f : 0.12f);
         return time =>
         {
             Ground.Color = Color.Lerp(ground, toGround, time);

@@ -6,7 +6,7 @@ namespace Corvelle;
 internal static class Glide
 {
     /// <param name="step">Gets the eased progress from 0 to 1. The last step is always exactly 1.</param>
-    /// <param name="curve">Another way than that of all others.</param>
+    /// <param name="curve">Used instead of the standard ease-out curve.</param>
     public static void Play(Component owner, string name, float seconds, Action<float> step, CubicBezierCurve? curve = null)
     {
         async Coroutine Run()

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A game's header picture behind a whole page. In a tall window it ends above the page's foot, or the one who stands at its right would be cut in two.</summary>
+/// <summary>A game's header picture as the background of a page. In portrait it ends above the bottom; otherwise the character would be cut in two.</summary>
 internal static class HeaderPage
 {
     private const float FootWhenTall = 0.3f;

@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>Places on the icon sheet.</summary>
+/// <summary>The icons, numbered by their place on the icon sheet.</summary>
 internal enum IconName
 {
     Diamond, Play, Timer, Story, DailyEnergy, FreeReading, Premium, Back, Unlock, Skip, Energy, Diamonds, Ad,
@@ -42,14 +42,14 @@ internal sealed class Icon : Graphic, IContentSize
         }
     }
 
-    /// <summary>It may be larger than its rectangle.</summary>
+    /// <summary>The icon may be larger than its rectangle.</summary>
     protected override float Bleed => Math.Max(0, (Size - Math.Min(Rect.Width, Rect.Height)) / 2);
 
     float IContentSize.PreferredWidth => Size;
 
     float IContentSize.PreferredHeight(float width) => Size;
 
-    /// <summary>The same as a picture, for what changes its sprites.</summary>
+    /// <summary>An icon as a sprite, for pictures that switch between several sprites.</summary>
     public static Sprite Sprite(IconName name, Color color) => Shapes.Drawing(("icon", name, color), 48, 48, (canvas, box) =>
         Fonts.Instance.Icons?.Draw(canvas, (int)name, box, color));
 

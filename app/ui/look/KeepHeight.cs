@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What stands in a picture keeps its head and feet in a place that is too wide for it: the picture's outermost columns go on at both sides.</summary>
+/// <summary>Shows all of a picture in a place that is too wide for it: its outermost pixel columns are stretched to fill the sides.</summary>
 internal sealed class KeepHeight(Picture picture) : Component
 {
     private readonly Picture _left = new() { CatchesPointer = false }, _right = new() { CatchesPointer = false };
@@ -31,7 +31,9 @@ internal sealed class KeepHeight(Picture picture) : Component
                 continue;
             // One unit over the picture, or a seam would show.
             side.Owner.AtEdge(edge, new(beside + 1, 0), new(edge == Edge.Left ? -beside : beside, 0));
-            (side.Sprite, side.Color, side.IsGrey) = (new Sprite(texture!, new(column, 0, 1, texture!.Height)), picture.Color, picture.IsGrey);
+            side.Sprite = new Sprite(texture!, new(column, 0, 1, texture!.Height));
+            side.Color = picture.Color;
+            side.IsGrey = picture.IsGrey;
         }
     }
 }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Arranges a part for the shape of the window, and again when that changes. New pages ask this alone.</summary>
+/// <summary>Arranges a part of a page for landscape or portrait, and again when the window is resized.</summary>
 internal sealed class OrientationLayout(Action<bool> arrange) : VantorComponent
 {
     public static bool IsTall => Host.Current.ScreenSize is var screen && screen.Y > screen.X;
@@ -14,7 +14,7 @@ internal sealed class OrientationLayout(Action<bool> arrange) : VantorComponent
         WhenDestroyed(() => Host.Current.Resized -= Arrange);
     }
 
-    /// <summary>Only now the canvas lies as the window does.</summary>
+    /// <summary>Arranges again, because the canvas gets the orientation of the window only after <see cref="Host.Resized"/>.</summary>
     protected override void OnAccessibilityChangeEventHandler() => Arrange();
 
     private void Arrange() => arrange(IsTall);

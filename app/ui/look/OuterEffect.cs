@@ -4,7 +4,7 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>Light, a shadow or a ring around an object. It reaches over the rectangle, which the layout doesn't notice.</summary>
+/// <summary>A glow, shadow or ring around an object. It is drawn outside of the object's rectangle and doesn't affect the layout.</summary>
 internal sealed class OuterEffect : Graphic
 {
     private readonly SpriteDrawer _drawer;
@@ -20,25 +20,25 @@ internal sealed class OuterEffect : Graphic
         CatchesPointer = false;
     }
 
-    /// <summary>Light falls a little lower than the thing it comes from.</summary>
+    /// <summary>How far a glow is moved down.</summary>
     public float Down { get; init; }
 
-    /// <summary>It lies on the object: around it a mask would cut it off.</summary>
+    /// <summary>Draws a ring on the object instead of around it, where a mask would cut it off.</summary>
     public bool IsInside { get; set; }
 
-    /// <summary>How far from the object's edge it then stays.</summary>
+    /// <summary>Distance from the object's edge to a ring with <see cref="IsInside"/>.</summary>
     public float Inset { get; set; }
 
     protected override float Bleed => _reach + Down;
 
-    /// <summary>The light of a lit thing.</summary>
+    /// <summary>The glow of a primary button or toggle.</summary>
     public static OuterEffect Glow(Color color, float corner, float reach = 56) =>
         new(reach, new(color, SpriteShape.Sliced, IsAdditive: true), size => Shapes.Glow(size, corner, reach)) { Down = reach / 7 };
 
     public static OuterEffect Shadow(float corner) =>
         new(30, new(Color.Black.WithAlpha(0.5f), SpriteShape.Sliced), size => Shapes.Glow(size, corner, 30));
 
-    /// <summary>Shows where the keys are.</summary>
+    /// <summary>The ring around the control that is selected by keyboard.</summary>
     public static OuterEffect Ring(float corner) =>
         new(11, new(Theme.Ink, SpriteShape.Sliced, Scale: Shapes.UnitsPerPixel), _ => Shapes.Edge(corner + 11, 5)) { Enabled = false };
 

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The lamp mark that stands where a picture will be. It shimmers slowly until the picture comes, or until it is clear that none will.</summary>
+/// <summary>The lamp icon that is the placeholder of a picture. It pulses until the picture is loaded, for ten seconds at most.</summary>
 internal sealed class PicturePlaceholder : Component
 {
     private const double Patience = 10, Round = 1.8, Step = 0.05;

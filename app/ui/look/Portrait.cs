@@ -3,10 +3,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Places a picture behind its frame, larger than that, so that one sees the figure on its right whatever shape the frame has.</summary>
+/// <summary>Places a picture in a smaller frame so that the character on its right side is visible, whatever shape the frame has.</summary>
 internal sealed class Portrait(Picture picture) : Component
 {
-    /// <summary>Higher than the frame.</summary>
+    /// <summary>The picture's height in relation to that of the frame.</summary>
     private const float Growth = 1.63f;
 
     /// <summary>The part of the picture that is cut off above.</summary>

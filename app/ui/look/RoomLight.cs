@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The light that the first picture of a page throws into the room: the picture itself, so blurred that only its colours are left.</summary>
+/// <summary>Coloured light behind the upper part of a page: the page's first picture, so blurred that only its colours are left.</summary>
 internal sealed class RoomLight : Graphic
 {
     /// <summary>How far down a page it reaches.</summary>
@@ -22,10 +22,10 @@ internal sealed class RoomLight : Graphic
         Color = Color.White.WithAlpha(0.4f);
     }
 
-    /// <summary>It fills its rectangle; else it fades on its way down.</summary>
+    /// <summary>Whether the light fills its rectangle evenly; otherwise it fades out towards the bottom.</summary>
     public bool IsWhole { get; init; }
 
-    /// <summary>The picture that shines.</summary>
+    /// <summary>The picture that gives the light its colours.</summary>
     public Sprite? Source
     {
         get => _source;
@@ -41,7 +41,7 @@ internal sealed class RoomLight : Graphic
         }
     }
 
-    /// <summary>What it throws on the page, for others to show, too. It comes a moment after its source.</summary>
+    /// <summary>The blurred picture, which other components may show, too. It is calculated in the background after <see cref="Source"/> is set.</summary>
     public Sprite? Light => _light;
 
     protected override void Draw(in DrawContext context) =>
@@ -50,12 +50,12 @@ internal sealed class RoomLight : Graphic
     private void Take(Sprite? source, Sprite? light)
     {
         if (source != _source)
-            return;                              // another picture shines by now
+            return;                              // the source has changed meanwhile
         _light = light;
         Redraw();
     }
 
-    /// <summary>The mean colour of each field, perhaps fainter from row to row. The bottom row comes first.</summary>
+    /// <summary>Reduces a picture to a grid of mean colours, bottom row first. Unless the light is whole, its rows fade out towards the bottom.</summary>
     private static Sprite Blur(Texture texture, bool isWhole)
     {
         byte[] pixels = texture.ReadPixels(), light = new byte[4 * Columns * Rows];
@@ -83,7 +83,7 @@ internal sealed class RoomLight : Graphic
         return new(Texture.FromPixels($"light of {texture.Name}", Columns, Rows, light));
     }
 
-    /// <summary>Neighbours share their light, or a bright window would stand on the page as a column.</summary>
+    /// <summary>Mixes the colour of a grid cell with those around it; otherwise a bright spot in the picture would be visible as a column of light.</summary>
     private static Vector3 MeanAround(Vector3[] fields, int column, int row, int reach)
     {
         var (sum, weight) = (Vector3.Zero, 0f);

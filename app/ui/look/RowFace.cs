@@ -12,10 +12,10 @@ internal sealed class RowFace(Button button) : ControlFace(button)
 
     public required Picture Ground { get; init; }
 
-    /// <summary>Hides where the row's picture begins.</summary>
+    /// <summary>Covers the left edge of the row's picture with a gradient in the colour of the row.</summary>
     public required Graphic Overlay { get; init; }
 
-    /// <param name="isLifted">It is the one being read.</param>
+    /// <param name="isLifted">Highlights the row, for example that of the chapter being read.</param>
     public void SetColors(Palette palette, bool isLifted)
     {
         (_palette, _isLifted) = (palette, isLifted);

@@ -5,10 +5,10 @@ namespace Corvelle;
 
 internal enum Edge { Left, Right, Top, Bottom }
 
-/// <summary>Where the parts of a tree stand, and what they carry. Each call gives the object back, so that trees stay in one piece.</summary>
+/// <summary>Extension methods that place scene objects and add components. Each returns the object, so that a tree can be written as one expression.</summary>
 internal static class SceneObjectExtensions
 {
-    /// <summary>By the distance of its upper left corner from its parent's.</summary>
+    /// <summary>Places an object by the distance of its upper left corner from that of its parent.</summary>
     public static SceneObject At(this SceneObject item, float x, float y, float width, float height)
     {
         item.Rect.Anchor = item.Rect.Pivot = new(0, 1);
@@ -17,12 +17,12 @@ internal static class SceneObjectExtensions
         return item;
     }
 
-    /// <summary>Hangs from a point of its parent by the same point of its own, both in fractions of the size: (1, 1) is the upper right corner.</summary>
+    /// <summary>Places a point of an object on the same point of its parent. Points are fractions of the size: (1, 1) is the upper right corner.</summary>
     public static SceneObject FromPoint(this SceneObject item, Vector2 point, Vector2? size = null, Vector2? offset = null) =>
         Tied(item, point, point, point, size, offset);
 
-    /// <summary>As long as this edge of its parent, and within it.</summary>
-    /// <param name="size">Across the edge its own; along it, how much longer it is.</param>
+    /// <summary>Places an object inside its parent along one of the parent's edges, as long as that edge.</summary>
+    /// <param name="size">Across the edge: the object's size. Along the edge: how much longer the object is than the edge.</param>
     public static SceneObject AtEdge(this SceneObject item, Edge edge, Vector2? size = null, Vector2? offset = null) => edge switch
     {
         Edge.Left => Tied(item, new(0), new(0, 1), new(0, 0.5f), size, offset),
@@ -51,7 +51,7 @@ internal static class SceneObjectExtensions
         return item;
     }
 
-    /// <summary>So wide as long as there is room.</summary>
+    /// <summary>Gives an object this width in layout groups, or less when there isn't enough room.</summary>
     public static SceneObject AtMost(this SceneObject item, float width)
     {
         item.Sized(width).Get<LayoutElement>()!.MinWidth = 0;
@@ -71,9 +71,13 @@ internal static class SceneObjectExtensions
         Flow? flow = null, float? spacing = null, float? lineSpacing = null)
     {
         var own = group.Get<LayoutGroup>()!;
-        (own.Padding, own.Alignment) = (padding ?? own.Padding, alignment ?? own.Alignment);
-        (own.Widths, own.Heights, own.Flow) = (widths ?? own.Widths, heights ?? own.Heights, flow ?? own.Flow);
-        (own.Spacing, own.LineSpacing) = (spacing ?? own.Spacing, lineSpacing ?? own.LineSpacing);
+        own.Padding = padding ?? own.Padding;
+        own.Alignment = alignment ?? own.Alignment;
+        own.Widths = widths ?? own.Widths;
+        own.Heights = heights ?? own.Heights;
+        own.Flow = flow ?? own.Flow;
+        own.Spacing = spacing ?? own.Spacing;
+        own.LineSpacing = lineSpacing ?? own.LineSpacing;
         return group;
     }
 

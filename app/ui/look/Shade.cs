@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>Darkens a picture from the side of the words that stand on it.</summary>
+/// <summary>Darkens one side of a picture, so that text on it is readable.</summary>
 internal sealed class Shade : Graphic
 {
     private FillSide _from = FillSide.Left;
@@ -14,7 +14,7 @@ internal sealed class Shade : Graphic
         Color = Theme.Palette.Background;
     }
 
-    /// <summary>Where the words are.</summary>
+    /// <summary>The dark side, where the text is.</summary>
     public FillSide From
     {
         get => _from;
@@ -25,10 +25,10 @@ internal sealed class Shade : Graphic
         }
     }
 
-    /// <summary>At the edge: 1 leaves nothing of the picture there.</summary>
+    /// <summary>Alpha at the edge of the dark side; 1 hides the picture there.</summary>
     public float Deepest { get; init; } = 0.86f;
 
-    /// <summary>A gradient takes long for each pixel, and all its columns or rows are the same: one is painted and drawn out.</summary>
+    /// <summary>Paints a single row or column of the gradient and stretches it, because calculating the gradient for each pixel is slow.</summary>
     protected override void Draw(in DrawContext context)
     {
         var canvas = context.Canvas;
@@ -61,6 +61,7 @@ internal sealed class Shade : Graphic
         };
         float whole = Color.A * context.Alpha;
         return SKShader.CreateLinearGradient(
-            from, to, [Color.WithAlpha(Deepest * whole), Color.WithAlpha(0.58f * Deepest * whole), Color.WithAlpha(0)], [0, 0.33f, 0.58f], SKShaderTileMode.Clamp);
+            from, to, [Color.WithAlpha(Deepest * whole), Color.WithAlpha(0.58f * Deepest * whole), Color.WithAlpha(0)],
+            [0, 0.33f, 0.58f], SKShaderTileMode.Clamp);
     }
 }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The place of the story, blurred and dark, behind a page that lies over it.</summary>
+/// <summary>The background of a page that opens over a story: the current background of the story, blurred and darkened.</summary>
 internal sealed class StageBehind : Component
 {
     private readonly Picture _picture = new() { CatchesPointer = false };

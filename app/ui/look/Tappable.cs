@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Does something when its object is tapped outside of what can be pressed there. Without an action it only keeps the tap from what lies behind.</summary>
+/// <summary>Runs an action when its object is tapped, except on controls in it. Without an action it only blocks taps for what lies behind.</summary>
 internal sealed class Tappable(Action? tapped) : Component, IPointerClick
 {
-    /// <summary>The pointer shows that it can be pressed, as it doesn't over a whole page.</summary>
+    /// <summary>Shows the hand as mouse pointer, for a card but not for a whole page.</summary>
     public bool IsCard { get; init; }
 
     PointerShape IPointerClick.Shape => IsCard && tapped != null ? PointerShape.Hand : PointerShape.Arrow;

@@ -29,7 +29,9 @@ internal sealed class ToggleFace(Toggle toggle, Palette palette) : ControlFace(t
         Group.Alpha = IsOff ? 0.4f : 1;
         bool isOn = toggle.IsOn;
         float near = State == ControlState.Pressed ? 4 : 0;
-        var track = isOn ? palette.Accent.WithAlpha(0.36f) : State == ControlState.Pointer ? Color.Lerp(palette.KeyUnderPointer, Theme.SecondaryTextColor, 0.2f) : palette.KeyUnderPointer;
+        var track = isOn ? palette.Accent.WithAlpha(0.36f)
+            : State == ControlState.Pointer ? Color.Lerp(palette.KeyUnderPointer, Theme.SecondaryTextColor, 0.2f)
+            : palette.KeyUnderPointer;
         var (from, to) = (_now, (X: isOn ? Width - Inset - Knob - near : Inset + near, On: isOn ? 1f : 0f, Track: track));
         return time => Show((float.Lerp(from.X, to.X, time), float.Lerp(from.On, to.On, time), Color.Lerp(from.Track, to.Track, time)));
     }

@@ -1,12 +1,12 @@
 namespace Corvelle;
 
 /// <summary>
-/// The screens that can be left with the back key, by the tab or flow they belong to; the last one is on top.
-/// A screen that hides takes its own entry out, so each walk goes over a copy.
+/// The back history of one tab or flow: the screens that can be left with the back key. The last one is on top.
+/// Hiding a screen removes its entry, so loops over the history go over a copy.
 /// </summary>
 internal sealed class NavigationFrame(string name)
 {
-    /// <summary>The frame of ordinary screens and popups. In all others the first page is the root, which stays.</summary>
+    /// <summary>The frame for ordinary screens and popups. In all other frames the first page is the root page, which the back key doesn't close.</summary>
     public const string Screens = "UI";
 
     private readonly List<NavigationHistory> _historyList = [];
@@ -35,7 +35,7 @@ internal sealed class NavigationFrame(string name)
             _historyList.Remove(found);
     }
 
-    /// <summary>Hides the pages, which come back with <see cref="ExecuteLastHistory"/>.</summary>
+    /// <summary>Hides the pages of this frame. <see cref="ExecuteLastHistory"/> shows the last one again.</summary>
     public void HideAll()
     {
         foreach (var entry in _historyList.ToArray())
@@ -65,7 +65,7 @@ internal sealed class NavigationFrame(string name)
         int rest = BackCount - 1;
         last.Delete();
         _historyList.Remove(last);
-        if (BackCount <= rest)                   // else the answer to a question has asked the next one, over the page that is still there
+        if (BackCount <= rest)                   // otherwise closing a question has answered it, and the answer has opened the next question
             before?.Execute();
         OnNavigationFrameChangeEvent?.Invoke(this);
     }

@@ -1,13 +1,13 @@
 namespace Corvelle;
 
-/// <summary>One step that can be taken back: a screen as it was shown, or only an action.</summary>
+/// <summary>An entry of the back history: a screen with its parameters, or only an action.</summary>
 internal sealed class NavigationHistory(VantorUI? page, UIParameters? parameters)
 {
     public VantorUI? UI => page;
 
     public UIParameters? Parameters => parameters;
 
-    /// <summary>The very same bag: another one with the same contents is another showing.</summary>
+    /// <summary>Compares the parameters by reference: a screen that was shown twice with equal parameters has two entries.</summary>
     public bool IsEqual(VantorUI? otherPage, UIParameters? otherParameters) => page == otherPage && parameters == otherParameters;
 
     public void Delete()

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Knows which screens are open, in frames, and what the back key does next.</summary>
+/// <summary>Keeps track of the open screens, grouped in frames, and handles the back key.</summary>
 internal sealed class NavigationService : VantorComponent
 {
     public const string DEFAULT_FRAME = "AIO_Library";
@@ -11,10 +11,10 @@ internal sealed class NavigationService : VantorComponent
 
     private const string Home = "NavigationHistoryService";
 
-    /// <summary>Seconds in which a second press is not heard.</summary>
+    /// <summary>Seconds after a press of the back key in which another one is ignored.</summary>
     private const float LockTime = 0.3f;
 
-    /// <summary>Another frame is shown, or the shown one has other entries.</summary>
+    /// <summary>Raised when another frame becomes the current one, or when the entries of the current one change.</summary>
     public event Action<NavigationFrame>? OnNavigationFrameChanged;
 
     public static NavigationService Instance =>
@@ -22,14 +22,14 @@ internal sealed class NavigationService : VantorComponent
 
     public List<NavigationFrame> Frames { get; } = [];
 
-    /// <summary>Those that were left, the last one last. Settings and shop lie over other frames and are never among them.</summary>
+    /// <summary>The frames that were left, the most recent one last. Settings and shop open on top of other frames and are never included.</summary>
     public List<NavigationFrame> PreviousFrames { get; } = [];
 
     public NavigationFrame? CurrentFrame { get; private set; }
 
     public VantorUI? CurrentUI => CurrentFrame?.HistoryList.LastOrDefault()?.UI;
 
-    /// <summary>Something has just been left.</summary>
+    /// <summary>True for a moment after the back key was pressed; it is ignored meanwhile.</summary>
     public bool IsBackLocked { get; private set; }
 
     /// <summary>Off while a screen must not be left.</summary>
@@ -83,7 +83,7 @@ internal sealed class NavigationService : VantorComponent
             MakeCurrent(null);
     }
 
-    /// <summary>Ends a frame that lay over another one, which is the current one again with the page that was open in it.</summary>
+    /// <summary>Removes a frame that was opened on top of another one, and shows the last page of that one again.</summary>
     public void LeaveFrame(string frameName)
     {
         bool wasCurrent = CurrentFrame?.Name == frameName;
@@ -120,7 +120,7 @@ internal sealed class NavigationService : VantorComponent
         TellChange(frame);
     }
 
-    /// <summary>Takes out a popup that was answered, in whichever frame it was asked.</summary>
+    /// <summary>Removes an answered popup from the history of whichever frame contains it.</summary>
     public void RemoveAnswered(VantorUI popup, UIParameters parameters)
     {
         foreach (var frame in Frames.Where(frame => frame.HistoryList.Any(entry => entry.IsEqual(popup, parameters))).ToArray())
@@ -137,7 +137,7 @@ internal sealed class NavigationService : VantorComponent
         CurrentFrame?.ExecuteLastHistory();
     }
 
-    /// <summary>Forgets everything, as when the scene that it belongs to ends.</summary>
+    /// <summary>Removes all frames, for example before another scene is loaded.</summary>
     public void Reset()
     {
         Frames.Clear();
@@ -145,7 +145,7 @@ internal sealed class NavigationService : VantorComponent
         MakeCurrent(null);
     }
 
-    /// <summary>One step back: a page, a frame, the game scene, or the app.</summary>
+    /// <summary>Goes one step back: closes a page or a frame, or asks whether to leave the story or the app.</summary>
     public void GoBack()
     {
         if (!IsBackEnable || IsBackLocked)
@@ -162,11 +162,12 @@ internal sealed class NavigationService : VantorComponent
     }
 
     /// <summary>Asks whether to leave the story, and goes home.</summary>
-    /// <param name="leaving">Comes first.</param>
+    /// <param name="leaving">Called before the story is left.</param>
     public void ReturnToMain(Action? leaving = null) => Confirm("AIO_EXIT_GAME", () =>
     {
         leaving?.Invoke();
-        TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.BOOK_STOP, trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
+        TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.BOOK_STOP,
+            trackCurrentEnergy: true, trackCurrentProgress: true, trackCurrentBookAndSeason: true);
         SceneService.Instance.LoadScene(SceneType.HOME, null);
         UserExperience.Instance.CurrentMode = UserExperience.Mode.Normal;
     });
@@ -175,7 +176,7 @@ internal sealed class NavigationService : VantorComponent
 
     protected override void OnCreate() => KeepOnlyFirst(this);
 
-    /// <summary>After the controls, which may have a use for the key themselves.</summary>
+    /// <summary>Handles the back key after all controls, because one of them may use the key itself.</summary>
     protected override void OnAfterFrame()
     {
         if (Input.WasPressed(Key.Escape))
@@ -188,7 +189,7 @@ internal sealed class NavigationService : VantorComponent
             frames.Remove(found);
     }
 
-    /// <summary>Asks before it acts, where there is a popup to ask with.</summary>
+    /// <summary>Runs an action once the reader has confirmed it, or at once in a scene without a confirmation popup.</summary>
     private static void Confirm(string question, Action yes)
     {
         if (UI_Confirm.Instance is { } popup)
@@ -206,7 +207,7 @@ internal sealed class NavigationService : VantorComponent
         }
         var left = CurrentFrame;
         left.HideAll();
-        if (CurrentFrame == left)                // else its page has left it for the frame below
+        if (CurrentFrame == left)                // otherwise the page, when it was hidden, has returned to the frame below
             SelectFrame(NavigationFrame.Screens, hidePrevious: false).ExecuteLastHistory();
     }
 
@@ -215,7 +216,7 @@ internal sealed class NavigationService : VantorComponent
         switch (CurrentFrame?.Name)
         {
             case DEFAULT_FRAME when AIOLibrary.Instance is { IsSelected: true, IsShown: false }:
-                break;                           // it is on its way, and would lie over the question
+                break;                           // the library is about to appear, and would cover the question
             case null or "GDPRConsent" or "FTUE" or DEFAULT_FRAME:
                 CloseApp();
                 break;
@@ -228,7 +229,7 @@ internal sealed class NavigationService : VantorComponent
         }
     }
 
-    /// <summary>Who left a tab before its first page had come finds the library instead.</summary>
+    /// <summary>Shows the last page of a frame. If the frame is empty, because its tab was left before a page had opened, the library is shown.</summary>
     private void ReturnTo(string frameName, bool hideCurrent)
     {
         if (SelectFrame(frameName, hideCurrent) is { BackCount: > 0 } frame)

@@ -4,7 +4,7 @@ namespace Corvelle;
 
 internal enum SceneType { HOME, GAME }
 
-/// <summary>Moves between the home and the game scene of the app's flavour.</summary>
+/// <summary>Changes between the home scene and the game scene. The multi-story app and the single-story app have different ones.</summary>
 internal sealed class SceneService : VantorComponent
 {
     public const string STANDALONE_HOME_SCENE_NAME = "STD_1_Home";
@@ -20,7 +20,7 @@ internal sealed class SceneService : VantorComponent
 
     public static SceneService Instance => GetOrCreate<SceneService>();
 
-    /// <summary>The present scene is on its way out: nobody would read what opens in it now.</summary>
+    /// <summary>The current scene is about to be replaced: a popup that opens in it now would disappear unread.</summary>
     public bool IsLeaving => _isGoingDark || Scenes.IsChanging;
 
     public static string GetSceneName(SceneType sceneType) => (ConfigSettings.Settings.aioBuild, sceneType) switch
@@ -31,12 +31,12 @@ internal sealed class SceneService : VantorComponent
         (false, _) => STANDALONE_GAME_SCENE_NAME,
     };
 
-    /// <summary>Home also in the splash, which is neither.</summary>
+    /// <summary>Returns HOME also for the splash scene, which is neither of the two.</summary>
     public static SceneType GetCurrentSceneType() =>
         Scenes.ActiveName == GetSceneName(SceneType.GAME) ? SceneType.GAME : SceneType.HOME;
 
-    /// <summary>A later call takes over, and the callback of this one never comes.</summary>
-    /// <param name="callback">In the multi-story app it comes when the new scene is seen, else before that scene exists.</param>
+    /// <summary>Loads a scene. If this is called again before that is done, the first callback is never called.</summary>
+    /// <param name="callback">Called when the new scene is visible; in the single-story app already before that scene exists.</param>
     public void LoadScene(SceneType sceneType, Callback? callback)
     {
         _sceneType = sceneType;
@@ -76,7 +76,7 @@ internal sealed class SceneService : VantorComponent
         try
         {
             await Wait.Seconds(DarkTime);
-            LoadingManager.Instance.ClearLoading();      // no earlier, or the old scene would be seen once more
+            LoadingManager.Instance.ClearLoading();      // not before the screen is dark, or the old scene would be visible again
             NavigationService.Instance.Reset();
             TextureContentHandler.TexturePoolManager.Instance.Clear();
             Scenes.Load(name);
@@ -87,8 +87,8 @@ internal sealed class SceneService : VantorComponent
         }
         UI_BlackScreen.ShowStatic();
         await Wait.Frame;
-        Texture.FreeUnused();                    // nobody sees how long that takes
-        UI_BlackScreen.ShowStatic();             // the new scene has its own
+        Texture.FreeUnused();                    // done here because the dark screen hides how long it takes
+        UI_BlackScreen.ShowStatic();             // the new scene has its own dark screen
         await Wait.Seconds(DarkTime);
         UI_BlackScreen.HideStatic();
         callback?.Invoke();

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The sign for something new, and how it moves.</summary>
+/// <summary>The pin that is shown when there is something new, and its animation.</summary>
 internal readonly record struct NotificationUILinker(SceneObject? _pin, TweenUIBase? _tweener = null)
 {
     public void Play()
@@ -28,5 +28,5 @@ internal readonly record struct NotificationUILinker(SceneObject? _pin, TweenUIB
     }
 }
 
-/// <summary>Which sign stands for the notifications of a name.</summary>
+/// <summary>The pin to show for the notifications with a given name.</summary>
 internal sealed record NotificationIndexLinker(string _nameNotification, NotificationUILinker _uiLinker);

@@ -3,10 +3,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Where a pin hears of new things without being told by its owner.</summary>
+/// <summary>The notification handlers that a pin listens to by itself. With Custom, the owner of the pin adds them.</summary>
 internal enum SourceNotificationsHandler { Custom, Progression, Rewards, Rewards_Bonus, Rewards_Challenges }
 
-/// <summary>The pin on a tab, a button or a picture behind which something new waits. It listens to places of the app and to other pins.</summary>
+/// <summary>The pin (badge) on a tab, a button or a picture that leads to something new. It listens to notification handlers and to other pins.</summary>
 internal sealed class NotificationWidget : VantorUI
 {
     internal SourceNotificationsHandler _sourceNotificationsHandler;
@@ -20,20 +20,29 @@ internal sealed class NotificationWidget : VantorUI
     private readonly List<NotificationsHandler> _notificationsHandlerList = [];
     private bool _hasNotifications;
 
-    /// <summary>A point. It belongs to the widget's object, which has no place yet.</summary>
-    /// <param name="names">The notifications that light it. It always lights for other pins.</param>
-    public static NotificationWidget Template(float size, SourceNotificationsHandler source = SourceNotificationsHandler.Custom, params IEnumerable<string> names)
+    /// <summary>Creates a pin that is a small dot. The caller adds the widget's object to the tree.</summary>
+    /// <param name="names">Names of the notifications that show the pin. Other pins that it listens to always show it.</param>
+    public static NotificationWidget Template(
+        float size, SourceNotificationsHandler source = SourceNotificationsHandler.Custom, params IEnumerable<string> names)
     {
-        var point = new SceneObject("Point") { Active = false, Components = { OuterEffect.Glow(Theme.Saltlight.Background, size / 2, 6), Theme.Background(size / 2, Theme.WarningColor) } }
-            .Filling();
+        var point = new SceneObject("Point")
+        {
+            Active = false,
+            Components = { OuterEffect.Glow(Theme.Saltlight.Background, size / 2, 6), Theme.Background(size / 2, Theme.WarningColor) },
+        }.Filling();
         var linker = new NotificationUILinker(point);
-        var pin = new NotificationWidget { _sourceNotificationsHandler = source, _defaultUILinker = linker, _notificationMap = [.. names.Select(name => new NotificationIndexLinker(name, linker))] };
+        var pin = new NotificationWidget
+        {
+            _sourceNotificationsHandler = source,
+            _defaultUILinker = linker,
+            _notificationMap = [.. names.Select(name => new NotificationIndexLinker(name, linker))],
+        };
         var place = new SceneObject("Pin") { Components = { pin }, Children = { point } };
         place.Rect.SizeDelta = new(size);
         return pin;
     }
 
-    /// <summary>It may have changed.</summary>
+    /// <summary>Raised when <see cref="HasNotifications"/> may have changed.</summary>
     public event Action? OnNotificationStatusChange;
 
     public bool HasNotifications =>
@@ -50,7 +59,7 @@ internal sealed class NotificationWidget : VantorUI
         OnNotificationsChangeEventHandler(handler);
     }
 
-    /// <summary>What it belongs to shows something else now.</summary>
+    /// <summary>Replaces all notification handlers by another one, for a button or card that now shows something else.</summary>
     public void ListenOnlyTo(NotificationsHandler handler)
     {
         foreach (var other in _notificationsHandlerList)
@@ -79,7 +88,7 @@ internal sealed class NotificationWidget : VantorUI
 
     public void StopDefault() => SetDefault(false);
 
-    /// <summary>The reader has seen it all.</summary>
+    /// <summary>Removes all notifications, when the reader has seen what is new.</summary>
     public void UI_ClearNotifications()
     {
         foreach (var entry in _notificationMap)
@@ -135,7 +144,9 @@ internal sealed class NotificationWidget : VantorUI
 
     private IEnumerable<NotificationsHandler> OwnSources()
     {
-        var (ads, login, challenges) = (RewardsManager.DailyAdsBonusController, RewardsManager.DailyLoginBonusController, RewardsManager.AchievementsChallengesController);
+        var ads = RewardsManager.DailyAdsBonusController;
+        var login = RewardsManager.DailyLoginBonusController;
+        var challenges = RewardsManager.AchievementsChallengesController;
         return _sourceNotificationsHandler switch
         {
             SourceNotificationsHandler.Progression => [Progression.Instance.NotificationsHandler],
@@ -146,7 +157,7 @@ internal sealed class NotificationWidget : VantorUI
         };
     }
 
-    /// <summary>Only this handler counts: it puts out what the others have lit.</summary>
+    /// <summary>Shows the pins for the notifications of one handler, and hides those that other handlers have shown.</summary>
     private void OnNotificationsChangeEventHandler(NotificationsHandler handler)
     {
         StopAllNotifications();

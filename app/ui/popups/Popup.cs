@@ -15,19 +15,19 @@ internal abstract class Popup : VantorUI
     /// <summary>The row of buttons.</summary>
     internal SceneObject _buttonsContainerTransform = null!;
 
-    /// <summary>Enter presses it.</summary>
+    /// <summary>The button that the Enter key presses.</summary>
     internal SceneObject _mainButton = null!;
 
-    /// <summary>Above the text. None where there is a picture.</summary>
+    /// <summary>The icon above the text; null if there is a picture instead.</summary>
     private Icon? _sign;
     private PopupInputBlocker? _inputBlocker;
 
-    /// <summary>What follows an answer.</summary>
+    /// <summary>Called after an answer.</summary>
     public delegate void CallbackEventHandler();
 
     protected override bool IsOverOthers => true;
 
-    /// <summary>The answer that only closes it.</summary>
+    /// <summary>Gives the answer that only closes the popup.</summary>
     protected abstract void Dismiss();
 
     protected override void OnFirstFrame()
@@ -36,7 +36,7 @@ internal abstract class Popup : VantorUI
         SetMargins();
     }
 
-    /// <summary>Comes also after the window was turned.</summary>
+    /// <summary>Also called when the window changes between portrait and landscape.</summary>
     protected override void OnAccessibilityChangeEventHandler() => SetMargins();
 
     protected override void OnFrame()
@@ -57,7 +57,7 @@ internal abstract class Popup : VantorUI
         Show();
     }
 
-    /// <summary>The back key finds it, over whatever pages are open.</summary>
+    /// <summary>Adds the popup to the back history, so that the back key closes it, and gives it the colours of the page behind it.</summary>
     protected void AddToHistory()
     {
         var navigation = NavigationService.Instance;
@@ -65,11 +65,11 @@ internal abstract class Popup : VantorUI
             navigation.SelectFrame(NavigationFrame.Screens, hidePrevious: true);
         if (navigation.CurrentUI is not Popup)
             Paint(navigation.CurrentUI is AIOAbstractPage { Ground: not null, Colors: var colors } ? colors : Theme.Palette);
-        RemoveFromHistory();                                // asked again over another one, it is gone with one answer
+        RemoveFromHistory();                                // an answer removes one entry, so there mustn't be an older one
         navigation.AddHistory(this, Parameters);
     }
 
-    /// <summary>Closes it. The callback comes last, as it may ask the next question.</summary>
+    /// <summary>Closes the popup. The callback is called last, because it may open the next popup.</summary>
     protected void Answer(CallbackEventHandler? callback)
     {
         Hide();
@@ -77,10 +77,10 @@ internal abstract class Popup : VantorUI
         callback?.Invoke();
     }
 
-    /// <summary>The back key no longer finds it.</summary>
+    /// <summary>Removes the popup from the back history.</summary>
     protected void RemoveFromHistory() => NavigationService.Instance.RemoveAnswered(this, Parameters);
 
-    /// <summary>Builds the popup's tree: light from above, a sign, the text and the buttons. The first button given is the lit one.</summary>
+    /// <summary>Builds the popup's tree: a glow from above, an icon, the text and the buttons. Enter presses the main one.</summary>
     protected static SceneObject Build(Popup popup, IconName icon, SceneObject buttons, SceneObject main) =>
         Build(popup, Theme.Image(icon, 60, Theme.Palette.Accent), buttons, main);
 
@@ -101,13 +101,14 @@ internal abstract class Popup : VantorUI
         AIOVerticalScrollRect.Template(name, column)
             .With(new LayoutElement(), new UISizeLayout { _layout = column.Get<LayoutGroup>(), _matchHeight = true, _useAnchoredPosition = false });
 
-    /// <summary>Keeps a panel inside the window: what scrolls in it gives way, and its buttons stay.</summary>
+    /// <summary>Keeps a panel inside the window: when there isn't enough room, its scrolling part gets lower, and its buttons stay visible.</summary>
     internal static SceneObject FitHeight(SceneObject stage, SceneObject panel)
     {
         panel.Get<LayoutElement>()!.FlexibleHeight = 0;
         panel.Arranged(heights: ChildSize.Fit);
         var place = stage.Find("Place")!.Get<LayoutGroup>()!;
-        (place.Padding, place.Heights) = (place.Padding with { Top = Theme.SectionGap, Bottom = Theme.SectionGap }, ChildSize.Fit);
+        place.Padding = place.Padding with { Top = Theme.SectionGap, Bottom = Theme.SectionGap };
+        place.Heights = ChildSize.Fit;
         return stage;
     }
 
@@ -118,7 +119,7 @@ internal abstract class Popup : VantorUI
         return Theme.Column("Panel", 0, inside).Sized(width: width).With(OuterEffect.Shadow(Theme.PanelCorner), Theme.PanelBackground());
     }
 
-    /// <summary>A panel with light from above, and a sign in it.</summary>
+    /// <summary>A panel with a glow from above and, optionally, an icon.</summary>
     internal static SceneObject Panel(IconName? icon, params SceneObject[] content)
     {
         if (icon is { } name)
@@ -128,11 +129,11 @@ internal abstract class Popup : VantorUI
         return panel;
     }
 
-    /// <summary>A panel in the middle of the screen that fades in and rises. Until it has gone again nothing behind it can be pressed.</summary>
+    /// <summary>Puts a panel in the middle of the screen. It fades in and rises a little; nothing behind it can be pressed until it has faded out.</summary>
     internal static SceneObject Stage(VantorUI screen, SceneObject panel, int order)
     {
         var size = panel.Sized().Get<LayoutElement>()!;
-        (size.MinWidth, size.FlexibleWidth) = (0, 0);        // it gives way in a narrow window
+        (size.MinWidth, size.FlexibleWidth) = (0, 0);        // lets the panel shrink in a narrow window
         var rise = new TweenUIPosition { Origine = new(0, -Theme.ArriveRise), Duration = Theme.ArriveTime, mode = Ease.CubicOut };
         var place = new SceneObject("Place")
         {
@@ -141,7 +142,7 @@ internal abstract class Popup : VantorUI
         }.Filling();
         var moves = new TweenUICollection { _tweeners = [rise] };
         screen._tweenCollection = moves;
-        // By this word the bar of the menus tells a question from a page that one can go back from.
+        // The navigation bar recognises popups by the word "popup" in this name.
         return new SceneObject($"{screen.GetType().Name} popup")
         {
             Components =
@@ -153,7 +154,7 @@ internal abstract class Popup : VantorUI
         }.Filling();
     }
 
-    /// <summary>It is asked in the colours of the page that it lies over.</summary>
+    /// <summary>Gives the popup the colours of the page behind it.</summary>
     private void Paint(Palette colors)
     {
         foreach (var light in Owner.GetBelow<PanelLight>(inactive: true))
@@ -165,7 +166,7 @@ internal abstract class Popup : VantorUI
         Theme.Repaint(Owner, colors);
     }
 
-    /// <summary>Text and buttons keep away from the panel's sides: more so where there is room.</summary>
+    /// <summary>Sets the distance of text and buttons from the sides of the panel, which is larger where there is more room.</summary>
     private void SetMargins()
     {
         if (!ConfigSettings.Settings.aioBuild)

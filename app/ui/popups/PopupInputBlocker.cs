@@ -3,8 +3,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// Lies over a popup while it comes and goes. Nobody answers what she can't have read,
-/// and the second click on "OK" doesn't reach what lies behind.
+/// Blocks the pointer over a popup while it opens and closes, so that the reader can't answer what she hasn't read yet,
+/// and the second click of a double click on "OK" doesn't reach what is behind the popup.
 /// </summary>
 internal sealed class PopupInputBlocker : Component
 {
@@ -14,7 +14,7 @@ internal sealed class PopupInputBlocker : Component
 
     private PopupInputBlocker(VantorUI popup) => _popup = popup;
 
-    /// <summary>The popup stands there and can be answered.</summary>
+    /// <summary>The popup has opened completely and can be answered.</summary>
     public bool IsOpen { get; private set; }
 
     public static SceneObject Template(VantorUI popup)

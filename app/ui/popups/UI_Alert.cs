@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>One message and an OK button. While it is open, or its scene goes, further alerts are dropped.</summary>
+/// <summary>One message and an OK button. While it is open, or while its scene is being replaced, further alerts are dropped.</summary>
 internal sealed class UI_Alert : Popup, ISingleton<UI_Alert>
 {
     internal readonly Label _okLabel = new();
@@ -29,7 +29,7 @@ internal sealed class UI_Alert : Popup, ISingleton<UI_Alert>
         callback?.Invoke();
     }
 
-    /// <summary>Says something once no other message is open, and ends when the reader has read it.</summary>
+    /// <summary>Shows a message as soon as no other one is open, and waits until the reader has closed it.</summary>
     public static async Coroutine Say(string confirmText)
     {
         bool isRead = false;

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Shown while old pictures and sounds are thrown away.</summary>
+/// <summary>Shown while old pictures and sounds are deleted from the cache.</summary>
 internal sealed class UI_ClearCache : VantorUI, ISingleton<UI_ClearCache>
 {
     public static UI_ClearCache? Instance => Services.Find<UI_ClearCache>();

@@ -19,7 +19,7 @@ internal sealed class UI_Confirm : Popup, ISingleton<UI_Confirm>
         return Build(confirm, IconName.Lamp, Theme.Buttons(Theme.Button("No", confirm.No, words: confirm._noLabel), yes), yes);
     }
 
-    /// <summary>It can be asked with.</summary>
+    /// <summary>The popup still exists and can be shown.</summary>
     public bool IsReady() => Alive(_mainTextLabel.Owner);
 
     public void Display(CallbackEventHandler? callbackYes, string confirmText) => Display(callbackYes, null, confirmText);
@@ -35,7 +35,7 @@ internal sealed class UI_Confirm : Popup, ISingleton<UI_Confirm>
         Ask(confirmText);
     }
 
-    /// <summary>The same for who waits. None when the question went away without an answer, or can't be asked in this scene.</summary>
+    /// <summary>Asks a question and waits for the answer; null if it was closed without one, or if the scene doesn't have this popup.</summary>
     public static async Coroutine<bool?> GetAnswer(string confirmText, string btn1, string btn2)
     {
         bool? answer = null;

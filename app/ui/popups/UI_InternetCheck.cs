@@ -2,18 +2,19 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Says so for as long as the game server can't be reached.</summary>
+/// <summary>A banner that is shown while the game server can't be reached.</summary>
 internal sealed class UI_InternetCheck : VantorUI
 {
     internal readonly Label _mainTextLabel = new() { Style = Theme.Note with { Color = Theme.Ink } };
 
-    /// <summary>Without a server to ask, only the network's own switch counts.</summary>
+    /// <summary>Without the address of a server, this only depends on whether the network is switched off.</summary>
     private static bool IsReachable => ConfigSettings.Settings.host is not "" and var host ? Network.Instance.CanReach(host) : !Network.Instance.IsOff;
 
     public static SceneObject Template()
     {
         var banner = new UI_InternetCheck { _deactivateObjectByDefaultOnHide = false };
-        var chip = Theme.Row("Banner", Theme.SmallGap, Theme.Dot(Theme.WarningColor), Theme.Text(banner._mainTextLabel)).Arranged(padding: new(Theme.GroupGap, Theme.CardGap))
+        var chip = Theme.Row("Banner", Theme.SmallGap, Theme.Dot(Theme.WarningColor), Theme.Text(banner._mainTextLabel))
+            .Arranged(padding: new(Theme.GroupGap, Theme.CardGap))
             .With(OuterEffect.Shadow(Theme.CardCorner), Theme.PanelBackground(corner: Theme.CardCorner));
         var tree = Popup.Stage(banner, chip, ZOrder.NetworkBanner);
         tree.Get<CanvasGroup>()!.CatchesPointer = false;

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A question with two ways to go, and a third one: not now.</summary>
+/// <summary>A question with three buttons: two choices and "Cancel".</summary>
 internal sealed class UI_PopupChoice : Popup, ISingleton<UI_PopupChoice>
 {
     internal readonly Label _choice1Label = new();
@@ -19,11 +19,13 @@ internal sealed class UI_PopupChoice : Popup, ISingleton<UI_PopupChoice>
         var choice = new UI_PopupChoice();
         var first = Theme.Button("Choice1", choice.Choice1, ButtonKind.Primary, words: choice._choice1Label);
         var buttons = Theme.Column("Buttons", Theme.CardGap,
-            first, Theme.Button("Choice2", choice.Choice2, words: choice._choice2Label), Theme.Button("Cancel", choice.Cancel, ButtonKind.Words, words: choice._choice3Label));
+            first,
+            Theme.Button("Choice2", choice.Choice2, words: choice._choice2Label),
+            Theme.Button("Cancel", choice.Cancel, ButtonKind.Words, words: choice._choice3Label));
         return Build(choice, IconName.Lamp, buttons, first);
     }
 
-    /// <param name="btn3">None says "Cancel".</param>
+    /// <param name="btn3">Null for "Cancel".</param>
     public void Display(CallbackEventHandler? c1, CallbackEventHandler? c2, CallbackEventHandler? c3, string text, string btn1, string btn2, string? btn3)
     {
         (_callbackChoice1, _callbackChoice2, _callbackCancel) = (c1, c2, c3);

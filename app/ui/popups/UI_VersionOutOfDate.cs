@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>This version no longer works: the only way is to the store.</summary>
+/// <summary>Tells the reader that this version no longer works. The only button leads to the store.</summary>
 internal sealed class UI_VersionOutOfDate : VantorUI, ISingleton<UI_VersionOutOfDate>
 {
     private string? _url;

@@ -26,7 +26,7 @@ internal sealed class AccessibilityCanvasScalerProcessScript : UIProcessScript
         var (widths, heights) = (accessibility.GetIntList($"ui_sizes_x_{way}"), accessibility.GetIntList($"ui_sizes_y_{way}"));
         if (widths.Count != heights.Count || mode < 0 || mode >= widths.Count || widths[mode] < 1 || heights[mode] < 1)
             return;
-        // The lists name the short side first; the canvas keeps lying the way it does.
+        // In both orientations, the x lists contain the short side of the canvas. The canvas keeps its orientation.
         bool isWide = scaler.Reference.X > scaler.Reference.Y;
         scaler.Reference = isWide ? new(heights[mode], widths[mode]) : new(widths[mode], heights[mode]);
     }

@@ -31,7 +31,7 @@ internal sealed class AspectRatioFitterUpdaterProcessScript : UIProcessScript
             Rect.Pivot = new(0.5f);
         if (_graphic.Sprite == null)
             return;
-        fitter.Enabled = false;                  // with the right size; it needn't be asked in every frame
+        fitter.Enabled = false;                  // disabling the fitter first applies the new ratio; later layouts needn't do so again
         StartRoutine(Rest(fitter));
     }
 

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Writes what the app knows into the label beside it, each time the screen is shown.</summary>
+/// <summary>Writes a value, such as the version of the app, into the label beside it each time that the screen is shown.</summary>
 internal abstract class LabelProcessScript : UIProcessScript
 {
     protected Label? _textLabel;

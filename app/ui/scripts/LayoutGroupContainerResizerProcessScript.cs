@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Makes its object as large as what a layout group holds, and a bit more.</summary>
+/// <summary>Gives its object the size of a layout group's content plus an offset.</summary>
 internal sealed class LayoutGroupContainerResizerProcessScript : UIProcessScript
 {
     internal bool _launchOnStart = true;

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Keeps the label beside it in the reader's language, also while its screen is hidden.</summary>
+/// <summary>Shows a translated text in the label beside it, and updates it when the language changes, even while the screen is hidden.</summary>
 internal sealed class LocalizationProcessScript : UIProcessScript
 {
     private const string Diamond = "<sprite index=0>";
@@ -35,7 +35,7 @@ internal sealed class LocalizationProcessScript : UIProcessScript
 
     protected override void OnLocalizeEventHandler()
     {
-        if (Enabled)                             // switched off, it leaves a text that was written by hand
+        if (Enabled)                             // disabled if the label was given another text, which must stay
             OnLocalize();
     }
 

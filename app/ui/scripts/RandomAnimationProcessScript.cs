@@ -24,7 +24,7 @@ internal sealed class RandomAnimationProcessScript : UIProcessScript
 
     private async Coroutine PlayNowAndThen(MotionPlayer animation)
     {
-        animation.Clip = GetARandomAnimationClip(null);      // only remembered, so that the first one played is another
+        animation.Clip = GetARandomAnimationClip(null);      // not played, but excludes this clip from being the first one
         await Wait.Seconds(Between(_randomStartDelay));
         while (Enabled)
         {

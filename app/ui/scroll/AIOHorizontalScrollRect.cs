@@ -3,17 +3,17 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A row. Inside a page it decides, drag by drag, whether it moves itself or the page does.</summary>
+/// <summary>A horizontal list. Inside a scrolling page it decides for each drag whether the list or the page moves.</summary>
 internal sealed class AIOHorizontalScrollRect() : AIOScrollRect(axis: 0)
 {
-    /// <summary>Canvas units in one step that take a drag from the page.</summary>
+    /// <summary>A sideways step of more canvas units than this takes the drag away from the page.</summary>
     private const float SidewaysStep = 35;
 
     private AIOVerticalScrollRect? _parentScrollRect;
     private ParentDragginMode _parentDraggingMode;
     private bool _acceptDragging = true;
 
-    /// <summary>Whether the page hears of the present drag.</summary>
+    /// <summary>Whether the current drag is forwarded to the page.</summary>
     public enum ParentDragginMode { None, Accept, Reject }
 
     public DragHorizontalDirection DraggingHorizontalDirection => _dragHorizontalDirection;
@@ -21,10 +21,10 @@ internal sealed class AIOHorizontalScrollRect() : AIOScrollRect(axis: 0)
     /// <summary>1 at the start, 0 at the end and when there is nothing to scroll.</summary>
     public float horizontalNormalizedPosition => NormalizedPosition;
 
-    /// <summary>None as well while it scrolls by itself.</summary>
+    /// <summary>The page around this list; also null while the page scrolls by itself.</summary>
     private AIOVerticalScrollRect? Page => _parentScrollRect is { IsRunning: true } page ? page : null;
 
-    /// <summary>A row that fills its parent. Items that have a canvas are drawn only while they are near.</summary>
+    /// <summary>A horizontal list that fills its parent. Items that have a canvas are drawn only while they are near the viewport.</summary>
     public static SceneObject Template(string name, SceneObject items)
     {
         items.Rect.AnchorMin = new(0, 0);
@@ -41,7 +41,7 @@ internal sealed class AIOHorizontalScrollRect() : AIOScrollRect(axis: 0)
 
     public void SetHorizontalPosition(float x) => SetPosition(x);
 
-    /// <summary>Glides until an item stands at the left edge or in the middle, or to the start without one.</summary>
+    /// <summary>Scrolls smoothly until an item is at the left edge or in the middle, or to the start if the item is null.</summary>
     public void AutoScrollToX(ScreenRect? item, bool center, float speedFactor, bool resetPositionBeforeScroll, float leftOffset)
     {
         float place = item == null ? 0
@@ -61,7 +61,7 @@ internal sealed class AIOHorizontalScrollRect() : AIOScrollRect(axis: 0)
         var step = TakeSample(e);
         if (Page is { } page)
             Share(page, e, step);
-        _acceptDragging = Page is not { DraggingVerticalDirection: not DragVerticalDirection.None };
+        _acceptDragging = Page is null or { DraggingVerticalDirection: DragVerticalDirection.None };
         if (_acceptDragging)
             StepBy(step);
     }
@@ -98,7 +98,7 @@ internal sealed class AIOHorizontalScrollRect() : AIOScrollRect(axis: 0)
             _parentDraggingMode = ParentDragginMode.Accept;
         if (_parentDraggingMode != ParentDragginMode.Accept)
             return;
-        // A page that is thrown quickly also moves sideways a little.
+        // Both conditions are needed, because a quick vertical swipe also moves sideways a little.
         if (Math.Abs(step.X) > SidewaysStep && Math.Abs(step.X) > Math.Abs(step.Y))
         {
             _parentDraggingMode = ParentDragginMode.Reject;

@@ -3,23 +3,24 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
+/// <summary>The direction in which the list is scrolled: Up is towards its top, so the pointer moves down.</summary>
 internal enum DragVerticalDirection { None, Up, Down }
 
 internal enum DragHorizontalDirection { None, Left, Right }
 
 /// <summary>
-/// A list under the reader's hand: it follows a drag, glides on when it is thrown, and brings what the keys reach into view.
-/// Its content hangs at the upper left corner of the view. Positive steps move it up or to the right.
+/// Base of scrolling lists: follows a drag, moves on with inertia after a swipe, and scrolls to what is selected by keyboard.
+/// The content is anchored to the upper left corner of the viewport. Positive steps move it up or to the right.
 /// </summary>
 internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPointerUp, IDrag, IEndDrag, IWheel
 {
-    /// <summary>How much of a step that came all at once is walked in one frame.</summary>
+    /// <summary>The part of the remaining distance that is scrolled in each frame after a large step, such as a turn of the mouse wheel.</summary>
     private const float Stride = 0.35f;
 
     internal required ScreenRect viewport;
     internal required ScreenRect content;
 
-    /// <summary>The speed of a throw is what the last so many steps make on average.</summary>
+    /// <summary>The speed after a swipe is the average of this number of last steps.</summary>
     internal int offsetsAveraged = 4;
 
     /// <summary>The part of its speed that a gliding list loses in a frame.</summary>
@@ -44,7 +45,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
 
     public delegate void OnPointerStateChanged();
 
-    /// <summary>It moved, tried to move, or has another size.</summary>
+    /// <summary>Raised when the list has moved, has tried to move beyond its end, or has changed its size.</summary>
     public event OnValueChanged? onValueChanged;
 
     public event OnPointerStateChanged? onPointerStateChanged;
@@ -68,7 +69,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
 
     protected override bool IsPart => true;
 
-    /// <summary>From where to where on its axis nothing lies over the view.</summary>
+    /// <summary>The part of the viewport, on the axis of this list, that isn't covered by anything.</summary>
     protected virtual (float Low, float High) OpenPart => (0, viewport.Size[axis]);
 
     /// <summary>Where the content stands on the axis of this list.</summary>
@@ -108,12 +109,12 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     public virtual void OnWheel(PointerEvent e)
     {
         Velocity = 0;
-        // A positive turn leads to the end of the list: up with a column, to the left with a row.
+        // A positive turn scrolls towards the end of the list: the content of a column moves up, that of a row to the left.
         float notches = axis == 0 ? -(e.Wheel.X != 0 ? e.Wheel.X : e.Wheel.Y) : e.Wheel.Y;
         ScrollSmoothly(notches * scrollSensitivity * ToCanvas(Vector2.One).Y);
     }
 
-    /// <summary>Ends a drag where the list stands; it glides on with the speed of its last steps.</summary>
+    /// <summary>Ends a drag. The list moves on with the average speed of the last steps.</summary>
     public void LetGo()
     {
         (DraggingVerticalDirection, _dragHorizontalDirection) = (default, default);
@@ -140,7 +141,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     protected override void OnAfterFrame()
     {
         if (_lastSample != null && !_hasStepped)
-            RecordStep(0);                             // who holds a list still doesn't throw it
+            RecordStep(0);                       // a step of 0, so that the list doesn't move on after the pointer was held still
         _hasStepped = false;
         var sizes = (viewport.Size, content.Size);
         bool isDue = sizes != _sizes || Velocity != 0;
@@ -160,7 +161,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
         onValueChanged?.Invoke();
     }
 
-    /// <summary>Something else is on its way and the list has to wait for it.</summary>
+    /// <summary>Whether the list has to wait before it scrolls, because something else, such as a header, is still moving.</summary>
     protected virtual bool MustWait(float step) => false;
 
     protected void SetPosition(float position)
@@ -169,12 +170,12 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
         onValueChanged?.Invoke();
     }
 
-    /// <summary>Glides to a position. Meanwhile the list hears nothing.</summary>
+    /// <summary>Scrolls smoothly to a position. The list ignores all input meanwhile.</summary>
     /// <param name="speedFactor">1 takes a second.</param>
     protected void AutoScroll(float end, float speedFactor, bool resetPositionBeforeScroll) =>
         StartRoutine(nameof(ScrollRoutine), ScrollRoutine(end, speedFactor, resetPositionBeforeScroll));
 
-    /// <summary>The way since the last sample, and where it leads.</summary>
+    /// <summary>Returns how far the pointer has moved since the last call, and sets the directions of the drag.</summary>
     protected Vector2 TakeSample(PointerEvent e)
     {
         var now = ToCanvas(e.Position);
@@ -192,7 +193,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
     {
         float step = way[axis];
         RecordStep(step);
-        // A press becomes a drag only after some way: that is caught up softly.
+        // A drag begins only when the pointer has moved some way. The list catches up with it smoothly.
         if (_isFirstStep)
             ScrollSmoothly(step);
         else
@@ -200,7 +201,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
         _isFirstStep = false;
     }
 
-    /// <summary>Forgets what is left to walk.</summary>
+    /// <summary>Cancels the rest of a smooth scroll.</summary>
     protected void StandStill() => _remaining = 0;
 
     private void Rest()
@@ -237,7 +238,7 @@ internal abstract class AIOScrollRect(int axis) : VantorUI, IPointerDown, IPoint
         DraggingVerticalDirection = step < 0 ? DragVerticalDirection.Up : DragVerticalDirection.Down;
         OffsetContent(step);
         DraggingVerticalDirection = direction;
-        _remaining = Within(Position + _remaining) - Position;         // beyond the end there is no way, also not back
+        _remaining = Within(Position + _remaining) - Position;   // drops the part that leads beyond the end of the list
     }
 
     private void FollowSelection()

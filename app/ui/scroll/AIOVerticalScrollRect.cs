@@ -13,7 +13,7 @@ internal sealed class AIOVerticalScrollRect() : AIOScrollRect(axis: 1)
 
     public AiOAbstractAutoDrag? Header => _header;
 
-    /// <summary>Its name is given, spelled like this.</summary>
+    /// <summary>This spelling of the name is given and has to stay.</summary>
     public DragHorizontalDirection DraggingHoizontalDirection => _dragHorizontalDirection;
 
     /// <summary>1 at the top, 0 at the bottom and when there is nothing to scroll.</summary>
@@ -30,7 +30,7 @@ internal sealed class AIOVerticalScrollRect() : AIOScrollRect(axis: 1)
 
     public float verticalUnitPosition => Scrolled;
 
-    /// <summary>Bars lie over its ends.</summary>
+    /// <summary>Leaves out what the bars at the top and bottom of the window cover.</summary>
     protected override (float Low, float High) OpenPart
     {
         get
@@ -50,7 +50,7 @@ internal sealed class AIOVerticalScrollRect() : AIOScrollRect(axis: 1)
 
     private bool IsAtTop => Position == 0;
 
-    /// <summary>A list that fills its parent, with a column of sections. Those that have a canvas are drawn only while they are near.</summary>
+    /// <summary>A list that fills its parent, with a column of sections. Sections that have a canvas are drawn only while they are near the viewport.</summary>
     public static SceneObject Template(string name, SceneObject column)
     {
         column.Rect.AnchorMin = column.Rect.Pivot = new(0, 1);
@@ -67,7 +67,7 @@ internal sealed class AIOVerticalScrollRect() : AIOScrollRect(axis: 1)
 
     public void SetVerticalPosition(float y) => SetPosition(y);
 
-    /// <summary>Glides until the upper edge of an item is at the top, or to the start without one.</summary>
+    /// <summary>Scrolls smoothly until the upper edge of an item is at the top, or to the start if the item is null.</summary>
     public void AutoScrollToY(ScreenRect? item, float speedFactor, bool resetPositionBeforeScroll, float topOffset)
     {
         float edge = item == null ? 0 : item.LocalPosition.Y + item.Height * (1 - item.Pivot.Y);
@@ -125,7 +125,7 @@ internal sealed class AIOVerticalScrollRect() : AIOScrollRect(axis: 1)
             Turn(header, 0);
             return true;
         }
-        // A header that stands half open must not keep the reader from the top of the list.
+        // A header that isn't folded takes all steps except for those back to the top of the list, which must stay reachable.
         return isResizable && !isFolded && (step > 0 || IsAtTop);
     }
 

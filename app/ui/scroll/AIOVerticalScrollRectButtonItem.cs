@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>An item of a list that grows when it is chosen. Its heights are those of a header, folded and open.</summary>
+/// <summary>A list item that expands when it is selected. It uses the two heights of its base class, a header that folds.</summary>
 internal class AIOVerticalScrollRectButtonItem : AiOAutoResizableHeader, IPointerClick
 {
     protected bool _selected;
@@ -25,7 +25,7 @@ internal class AIOVerticalScrollRectButtonItem : AiOAutoResizableHeader, IPointe
         _targetHeightValue = _targetHeight.Folded;
     }
 
-    /// <summary>The choice alone decides about its height: what is told here is how far it has grown.</summary>
+    /// <summary>Does nothing: unlike that of a header, the height of an item depends only on whether it is selected.</summary>
     public override void UpdateHeight(float value) { }
 
     public void OnPointerClick(PointerEvent e)

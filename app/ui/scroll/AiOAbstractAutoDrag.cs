@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>What a list can fold and open while it is dragged: 0 is folded, 1 is open.</summary>
+/// <summary>Something that a list folds and unfolds while it is dragged, such as a page's header: 0 is folded, 1 is unfolded.</summary>
 internal abstract class AiOAbstractAutoDrag : VantorUI
 {
     private event Action<float>? _onDragValueChange;

@@ -2,38 +2,38 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Whether the list may fold and open its header.</summary>
+/// <summary>Whether scrolling the list folds and unfolds its header.</summary>
 internal enum ScrollRectInteraction
 {
     Free,
-    /// <summary>The next drag decides.</summary>
+    /// <summary>A drag towards the top of the list leads to <see cref="Free"/>, one away from it to <see cref="Locked"/>.</summary>
     Waiting,
     Locked,
 }
 
 /// <summary>
-/// The tall header of a page. It folds to a band when the list below is scrolled, and opens again at its top.
-/// Under the hand it is a part of that list.
+/// The tall header of a page. It folds to a low band when the list below is scrolled, and unfolds at the top of the list.
+/// Drags and the mouse wheel on the header move that list.
 /// </summary>
 internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPointerUp, IDrag, IEndDrag, IWheel
 {
-    /// <summary>As near to a height as to count as there.</summary>
+    /// <summary>Canvas units from a height within which it counts as reached.</summary>
     private const float Tolerance = 5;
 
     internal (float Folded, float Unfolded) _targetHeight = (200, 500);
 
-    /// <summary>How far the list is scrolled when the header is folded whole.</summary>
+    /// <summary>How far the list is scrolled when the header is completely folded.</summary>
     internal float _threshold = 100;
 
     internal AIOVerticalScrollRect? _scrollRect;
     internal ScreenRect? _backgroundImageRect;
 
-    /// <summary>How far the picture stands above its place.</summary>
+    /// <summary>How far the background picture is moved up.</summary>
     internal (float Folded, float Unfolded) _targetBackgroundPos = (70, 0);
 
     internal AspectFitter? _aspectRatioFitter;
 
-    /// <summary>The part of the way left that is gone in a frame.</summary>
+    /// <summary>The part of the remaining distance that the header moves in each frame.</summary>
     internal float _lerpSpeed = 0.2f;
 
     internal CubicBezierCurve _curve = CubicBezierCurve.EaseInOut;
@@ -45,27 +45,27 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
     private float _dragValue;
     private float _lastPlace;
 
-    /// <summary>On its way to the band.</summary>
+    /// <summary>The header is getting smaller, but isn't completely folded yet.</summary>
     public bool IsFolding => IsToFold && !IsFold();
 
     protected virtual float StartHeight => _targetHeight.Unfolded;
 
-    /// <summary>What is seen below it, where that isn't always the same list.</summary>
+    /// <summary>The list that is visible below the header. Overridden where that isn't always the same one.</summary>
     protected virtual AIOVerticalScrollRect? SeenList => _scrollRect;
 
-    /// <summary>None while it scrolls by itself.</summary>
+    /// <summary>The list that receives drags on the header; null while that list scrolls by itself.</summary>
     private AIOVerticalScrollRect? ListUnderHand => SeenList is { IsRunning: true } list ? list : null;
 
     private bool IsToFold => _targetHeightValue == _targetHeight.Folded;
 
-    /// <summary>How far the list is scrolled from its top.</summary>
+    /// <summary>How far the list is scrolled: 0 at its top, and the height of the whole content at its end.</summary>
     private float Distance => _scrollRect is { ScrollRange: > 0 } list ? list.content.Height * (1 - list.verticalNormalizedPosition) : 0;
 
     public override bool IsFold() => IsNear(_targetHeight.Folded);
 
     public override bool IsUnfold() => IsNear(_targetHeight.Unfolded);
 
-    /// <summary>A list that is hardly longer than its view isn't worth it.</summary>
+    /// <summary>Whether the list is long enough to fold the header for it.</summary>
     public bool CanFold() => _scrollRect != null && _scrollRect.content.Height >= 1.5f * _threshold;
 
     public void Fold()
@@ -105,7 +105,7 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
         if (_scrollRectInteraction != ScrollRectInteraction.Free)
             return;
         float value = Math.Max(0, 1 - Distance / _threshold);
-        // A list that leaves its top, or only has another size, doesn't open what was folded.
+        // The header unfolds only while the list moves towards its top, not when the list has merely changed its size.
         if (value <= _dragValue || isNearingTop)
             SetDragCurveValue(value);
     }
@@ -154,7 +154,7 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
 
     protected override void OnAccessibilityChangeEventHandler() => FitBackground();
 
-    /// <summary>A picture for which the folded header has no room goes in half a second, and comes back as fast.</summary>
+    /// <summary>Fades a background picture out when the header folds, because there is no room for it, and in when it unfolds. Takes half a second.</summary>
     protected async Coroutine FadeBackground(Picture background)
     {
         float from = background.Color.A, to = _targetHeightValue == _targetHeight.Folded ? 0 : 1;
@@ -168,14 +168,14 @@ internal class AiOAutoResizableHeader : AiOAbstractAutoDrag, IPointerDown, IPoin
         background.Color = Color.White.WithAlpha(to);
     }
 
-    /// <summary>The next value on a way that ends softly, and does end.</summary>
+    /// <summary>The next value of a movement that gets slower and slower. Near the end it jumps to the end, so that it does arrive.</summary>
     protected float Approach(float from, float to) => Math.Abs(to - from) < 0.2f ? to : float.Lerp(from, to, _lerpSpeed);
 
     private bool IsNear(float height) => _layoutElement != null && Math.Abs((_layoutElement.PreferredHeight ?? 0) - height) < Tolerance;
 
     private void FitBackground() => StartRoutine(nameof(FitToWidth), FitToWidth());
 
-    /// <summary>Gives the background its height once; from then on it hangs at the top, and the header covers more or less of it.</summary>
+    /// <summary>Sets the height of the background once and anchors it to the top. From then on the header shows more or less of it.</summary>
     private async Coroutine FitToWidth()
     {
         if (_aspectRatioFitter == null || _backgroundImageRect is not { } background)

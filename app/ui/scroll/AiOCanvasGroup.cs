@@ -2,10 +2,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Fades what it holds with the header of a page or with the place of a list: a title that appears in the folded band.</summary>
+/// <summary>Fades its content in or out while a header folds or a list is scrolled, for example the title that appears in the folded header.</summary>
 internal sealed class AiOCanvasGroup : VantorUI
 {
-    /// <summary>Fainter than this nothing in it can be pressed.</summary>
+    /// <summary>Below this alpha, nothing in the group can be pressed.</summary>
     private const float Faintest = 0.01f;
 
     internal bool _inverseBehaviour;
@@ -21,7 +21,7 @@ internal sealed class AiOCanvasGroup : VantorUI
     private CanvasGroup _canvasGroup = null!;
     private AIOVerticalScrollRect? _pageVerticalScrollRect;
 
-    /// <summary>What is going out of sight is dead to the pointer and to the keys at once.</summary>
+    /// <summary>The alpha that the group fades to. If that is 0, nothing in the group can be pressed or selected from the beginning of the fade.</summary>
     private float TargetAlpha
     {
         get;

@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>Keeps one item of a list chosen at most.</summary>
+/// <summary>Keeps at most one item of a list selected.</summary>
 internal class AiOVerticalScrollRectButtonsController : VantorUI
 {
     protected readonly List<AIOVerticalScrollRectButtonItem> _buttonsList = [];
@@ -14,7 +14,7 @@ internal class AiOVerticalScrollRectButtonsController : VantorUI
         button.OnClickEvent += OnClick;
     }
 
-    /// <summary>Ends all of its items.</summary>
+    /// <summary>Destroys all items.</summary>
     public void Clear()
     {
         foreach (var button in _buttonsList)

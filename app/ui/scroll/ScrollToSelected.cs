@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Stands beside a plain scroll view and brings the item into view that the keys have reached.</summary>
+/// <summary>Added to an object with a <see cref="ScrollView"/>: scrolls until the selected item is in view.</summary>
 internal abstract class ScrollToSelected(int axis) : Component
 {
     internal float scrollSpeed = 10;
@@ -12,7 +12,7 @@ internal abstract class ScrollToSelected(int axis) : Component
 
     public SceneObject? LastSelected { get; private set; }
 
-    /// <summary>The child of the content that holds what is selected, up to so many levels below it.</summary>
+    /// <summary>How many levels below the content the selected object may be.</summary>
     protected abstract int Depth { get; }
 
     protected override void OnCreate() => _scrollRect = Owner.Get<ScrollView>();
@@ -25,7 +25,7 @@ internal abstract class ScrollToSelected(int axis) : Component
             return;
         }
         if (item != LastSelected)
-            _hasArrived = false;                 // once it is in view, the reader may scroll away from it
+            _hasArrived = false;                 // scrolls to each item only once, so that the reader can scroll away from it
         LastSelected = item;
         if (!_hasArrived)
             Follow(_scrollRect, item.Rect);

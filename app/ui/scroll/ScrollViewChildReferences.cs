@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A child of a list, and where it stood when it was measured.</summary>
+/// <summary>A child of a list, with the position and size that it had when it was measured.</summary>
 internal sealed class ScrollViewChildReferences(SceneObject child)
 {
     private readonly VantorUI? _uiScript = child.Get<VantorUI>();
@@ -10,7 +10,7 @@ internal sealed class ScrollViewChildReferences(SceneObject child)
 
     public ScreenRect rectTr => child.Rect;
 
-    /// <summary>How far it begins from the start of the list, and how much room it takes.</summary>
+    /// <summary>Distance of the child from the start of the list, and its length on the scroll axis.</summary>
     public (float Start, float Size) posSize { get; private set; }
 
     public static float StartOf(ScreenRect rect, int axis)
@@ -19,7 +19,7 @@ internal sealed class ScrollViewChildReferences(SceneObject child)
         return axis == 0 ? place - size * rect.Pivot.X : -place - size * (1 - rect.Pivot.Y);
     }
 
-    /// <param name="before">Where its parent begins in the list.</param>
+    /// <param name="before">Distance of the child's parent from the start of the list.</param>
     public void Measure(int axis, float before) => posSize = (before + StartOf(rectTr, axis), rectTr.Size[axis]);
 
     public void Show(bool isNear)

@@ -8,12 +8,12 @@ internal abstract class ScrollViewOptiProcessScript(int axis) : UIProcessScript
     /// <summary>Children looked at in one frame.</summary>
     private const int Batch = 3;
 
-    /// <summary>Around the view, on a canvas of the usual height.</summary>
+    /// <summary>How far from the viewport children are still drawn, on a canvas of <see cref="UsualHeight"/>.</summary>
     private const float Margin = 500, UsualHeight = 2208;
 
     internal required AIOScrollRect _scrollRect;
 
-    /// <summary>Whose children are meant, if not the content's own: a part of it.</summary>
+    /// <summary>The object whose children are switched on and off, if that isn't the content itself but a part of it.</summary>
     internal ScreenRect? _parentTr;
 
     private List<ScrollViewChildReferences> _childrenCanvases = [];
@@ -22,7 +22,7 @@ internal abstract class ScrollViewOptiProcessScript(int axis) : UIProcessScript
     private float _viewportSize;
     private float _threshold;
 
-    /// <summary>The children were looked at, or are at present.</summary>
+    /// <summary>The children were collected, or are being collected.</summary>
     public bool Launched { get; private set; }
 
     private (float View, float Content) Sizes => (_scrollRect.viewport.Size[axis], _scrollRect.content.Size[axis]);
@@ -39,10 +39,10 @@ internal abstract class ScrollViewOptiProcessScript(int axis) : UIProcessScript
         _scan = VantorRoutineHost.Start(Scan());
     }
 
-    /// <summary>The next launch looks for the children again.</summary>
+    /// <summary>Lets the next launch collect the children again.</summary>
     public void Reset() => Launched = false;
 
-    /// <summary>Measures everything again.</summary>
+    /// <summary>Measures the viewport and all children again.</summary>
     public void Refresh()
     {
         UpdateViewportSize();
@@ -51,7 +51,7 @@ internal abstract class ScrollViewOptiProcessScript(int axis) : UIProcessScript
         RefreshCanvases();
     }
 
-    /// <summary>Switches every child by its place.</summary>
+    /// <summary>Shows the children near the viewport, and hides all others.</summary>
     public void RefreshCanvases()
     {
         if (_childrenCanvases.Count == 0)

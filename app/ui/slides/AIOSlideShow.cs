@@ -3,24 +3,24 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Screens side by side, one of them in view: to be turned by hand, by arrows or by code. Points below tell which one it is.</summary>
+/// <summary>Pages side by side, of which one is in view. They are turned by dragging, by arrows or by code. Points below show which one is in view.</summary>
 internal sealed class AIOSlideShow : VantorUI
 {
     private const float SecondsToGlide = 0.3f;
 
     internal List<VantorUI> _listItems = [];
 
-    /// <summary>Where owners put the pages.</summary>
+    /// <summary>The object to which the pages are added.</summary>
     internal SceneObject? _content;
 
-    /// <summary>What the pages are that aren't in view. Those of a show that is dragged have to be shown.</summary>
+    /// <summary>State of the pages that aren't in view. It has to be SHOWN if the pages can be dragged.</summary>
     internal DisplayStateAttribute _displayStateOnNotFocused;
 
     internal ScrollView? _scrollRect;
     internal PageSnapper? _horizontalScrollSnap;
     internal Arrows _arrows;
 
-    /// <summary>A point for a page, and what stands on the point of the one in view.</summary>
+    /// <summary>Makes the mark ("point") of a page. The active item is placed on the point of the page in view.</summary>
     internal Template? _pointSelectorTemplate;
     internal SceneObject? _pointSelectorActiveItem;
     internal SceneObject? _pointSelectorParentContent;
@@ -30,7 +30,7 @@ internal sealed class AIOSlideShow : VantorUI
     private bool _optimizationOn;
     private SceneObject? _reached;
 
-    /// <summary>Its last page was taken out.</summary>
+    /// <summary>Raised when the last remaining page has been removed.</summary>
     public event Action? Emptied;
 
     public SceneObject Content => _content ?? Owner;
@@ -44,20 +44,27 @@ internal sealed class AIOSlideShow : VantorUI
 
     private int Last => _listItems.Count - 1;
 
-    /// <summary>A show that is dragged, with arrows and points on its pages.</summary>
-    /// <param name="hasArrows">Else it is only dragged, or turned by code.</param>
+    /// <summary>A slide show whose pages can be dragged, with arrows and points on top of them.</summary>
+    /// <param name="hasArrows">Otherwise the pages are turned only by dragging and by code.</param>
     public static SceneObject Template(string name, bool hasArrows = true)
     {
         var pages = new SceneObject("Pages");
         var view = new ScrollView { Content = pages, Horizontal = true, Vertical = false };
         var snapper = new PageSnapper { View = view };
-        var window = new SceneObject("View") { Components = { new Mask { Corner = Theme.CardCorner }, new HitArea(), view, snapper }, Children = { pages } }.Filling();
+        var window = new SceneObject("View")
+        {
+            Components = { new Mask { Corner = Theme.CardCorner }, new HitArea(), view, snapper },
+            Children = { pages },
+        }.Filling();
         var points = Theme.Row("Points", Theme.CardGap).Arranged(alignment: new(0.5f));
         var mark = Theme.LineUnder(Theme.Palette);
         mark.Active = false;
         mark.Rect.SizeDelta = new(30, 6);
         var below = new SceneObject("Below") { Children = { points.Filling(), mark } };
-        (below.Rect.AnchorMin, below.Rect.AnchorMax, below.Rect.SizeDelta, below.Rect.AnchoredPosition) = (default, new(1, 0), new(0, 6), new(0, Theme.GroupGap));
+        below.Rect.AnchorMin = default;
+        below.Rect.AnchorMax = new(1, 0);
+        below.Rect.SizeDelta = new(0, 6);
+        below.Rect.AnchoredPosition = new(0, Theme.GroupGap);
         var (previous, next) = (Arrow("Previous", 0), Arrow("Next", 1));
         var show = new AIOSlideShow
         {
@@ -65,15 +72,16 @@ internal sealed class AIOSlideShow : VantorUI
             _scrollRect = view,
             _horizontalScrollSnap = snapper,
             _arrows = hasArrows ? new(previous.Get<AiOClickableObject>(), next.Get<AiOClickableObject>()) : default,
-            _pointSelectorTemplate = new Template(static () => new SceneObject { Components = { Theme.Background(3, Theme.Ink.WithAlpha(0.4f)) } }.Sized(20, 6)),
+            _pointSelectorTemplate = new Template(
+                static () => new SceneObject { Components = { Theme.Background(3, Theme.Ink.WithAlpha(0.4f)) } }.Sized(20, 6)),
             _pointSelectorActiveItem = mark,
             _pointSelectorParentContent = points,
         };
         return new SceneObject(name) { Components = { show }, Children = { window, below, previous, next } };
     }
 
-    /// <summary>Nothing is refreshed yet.</summary>
-    /// <param name="index">A place that there isn't means the end.</param>
+    /// <summary>Adds a page. Call <see cref="UpdateUI"/> afterwards.</summary>
+    /// <param name="index">The page is added at the end if there is no such place.</param>
     public void AddItem(VantorUI? item, int index)
     {
         if (item == null || _listItems.Contains(item))
@@ -102,7 +110,7 @@ internal sealed class AIOSlideShow : VantorUI
             Index = Within(Index - 1);
             UpdateUI();
         }
-        // Or there would be a hole where the page was.
+        // Closes the gap that the page has left.
         _horizontalScrollSnap?.StartPage = Index;
         _horizontalScrollSnap?.Arrange();
         if (IsEmpty)
@@ -213,9 +221,15 @@ internal sealed class AIOSlideShow : VantorUI
     {
         var sign = Theme.Image(IconName.Right, 36).Filling();
         sign.Rect.Rotation = 180 * (1 - side);
-        var ground = new SceneObject("Ground") { Components = { Theme.Background(36, Theme.Saltlight.Background.WithAlpha(0.6f)) }, Children = { sign } }.Filling();
+        var ground = new SceneObject("Ground")
+        {
+            Components = { Theme.Background(36, Theme.Saltlight.Background.WithAlpha(0.6f)) },
+            Children = { sign },
+        }.Filling();
         var arrow = AiOClickableObject.Build(name, new AiOClickableObject(), 36, ground);
-        (arrow.Rect.Anchor, arrow.Rect.SizeDelta, arrow.Rect.AnchoredPosition) = (new(side, 0.5f), new(72), new((1 - 2 * side) * Theme.SectionGap, 0));
+        arrow.Rect.Anchor = new(side, 0.5f);
+        arrow.Rect.SizeDelta = new(72);
+        arrow.Rect.AnchoredPosition = new((1 - 2 * side) * Theme.SectionGap, 0);
         arrow.Active = false;                    // until it is known whether there is a page on that side
         return arrow;
     }
@@ -228,7 +242,7 @@ internal sealed class AIOSlideShow : VantorUI
             arrow?.Hide();
     }
 
-    /// <summary>Shows the page on which the keys have arrived.</summary>
+    /// <summary>Turns to the page that contains the control selected by keyboard.</summary>
     private void FollowKeys()
     {
         var reached = Selection.IsByKeys ? Selection.Current : null;
@@ -283,12 +297,12 @@ internal sealed class AIOSlideShow : VantorUI
 
     private void UpdatePoints()
     {
-        _pointSelectorParentContent?.Parent?.Active = _listItems.Count > 1;      // one page is no choice
+        _pointSelectorParentContent?.Parent?.Active = _listItems.Count > 1;      // a single page needs no points
         if (_pointSelectorTemplate != null)
             StartRoutine(nameof(UpdateSelectorPoints), UpdateSelectorPoints(_pointSelectorTemplate));
     }
 
-    /// <summary>Where the mark stands on the point of the page in view. Not on the screen: the whole page may be moving.</summary>
+    /// <summary>Position of the mark on the point of the page in view. Relative to the parent, because the slide show may be moving on the screen.</summary>
     private Vector2 PlaceOn(SceneObject mark)
     {
         var parent = mark.Parent!.Rect;
@@ -297,7 +311,7 @@ internal sealed class AIOSlideShow : VantorUI
 
     private void MoveMark() => StartRoutine(nameof(AnimatePointSelectorToActivePage), AnimatePointSelectorToActivePage());
 
-    /// <summary>Lays the pages out once they are there. A page that is on its way has been laid out, and goes on.</summary>
+    /// <summary>Arranges the pages at the end of the frame. While the pages are moving nothing is done, because they are arranged already.</summary>
     private async Coroutine RefreshSnap()
     {
         await Wait.EndOfFrame;
@@ -344,7 +358,9 @@ internal sealed class AIOSlideShow : VantorUI
         _pointSelectorAnimation?.Play();
         if (start == target)
             return;
-        await Tween.Value(0, 1, SecondsToGlide, time => mark.Rect.LocalPosition = Vector2.Lerp(start, target, Math.Clamp(CubicBezierCurve.EaseInOut.GetPoint(time).Y, 0, 1)), Ease.Linear);
+        await Tween.Value(0, 1, SecondsToGlide,
+            time => mark.Rect.LocalPosition = Vector2.Lerp(start, target, Math.Clamp(CubicBezierCurve.EaseInOut.GetPoint(time).Y, 0, 1)),
+            Ease.Linear);
         mark.Rect.LocalPosition = target;
     }
 

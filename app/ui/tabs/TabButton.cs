@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>One of several tabs. It acts on the press, shows its page, and may remember where in its pages the reader was.</summary>
+/// <summary>One tab of a group. It reacts when a press begins, shows its page, and can have a back history for its pages.</summary>
 internal class TabButton : VantorUI, IPointerDown
 {
     internal string? _id;
@@ -10,7 +10,7 @@ internal class TabButton : VantorUI, IPointerDown
     internal bool _autoHandleClick = true;
     internal UI_SelectionWindow? _windowToDisplay;
 
-    /// <summary>What the scene binds to a press; the events below also tell of a choice made by code.</summary>
+    /// <summary>Called by <see cref="SelectTab"/> and <see cref="UnselectTab"/>. The events below are also raised by Select and Unselect.</summary>
     internal Action? _onSelectEvent;
     internal Action? _onDeselectEvent;
 
@@ -31,7 +31,7 @@ internal class TabButton : VantorUI, IPointerDown
     /// <summary>Shows by its colour whether this is the chosen one.</summary>
     internal TabFace? _face;
 
-    /// <summary>Its pages have a history of their own, of this name.</summary>
+    /// <summary>Whether the tab's pages have a navigation frame, that is a back history, of their own, and the name of that frame.</summary>
     internal bool _registerNavigationFrame;
     internal string _navigationFrameName = "";
 

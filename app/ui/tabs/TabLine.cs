@@ -15,13 +15,13 @@ internal sealed class TabLine : Component
 
     public required SceneObject Line { get; init; }
 
-    /// <summary>Else it is as long as its tab.</summary>
+    /// <summary>Length of the line; null if it is as long as the tab.</summary>
     public float? Length { get; set; }
 
     /// <summary>The tabs stand one below the other.</summary>
     public bool IsColumn { get; set; }
 
-    /// <summary>The names of a page's parts, side by side.</summary>
+    /// <summary>Builds a row of tabs for the parts of a page.</summary>
     /// <param name="tabs">Made by <see cref="Tab"/>. More may join them later, under "Tabs".</param>
     public static SceneObject Build(string name, TabsWidget widget, params SceneObject[] tabs)
     {
@@ -34,18 +34,21 @@ internal sealed class TabLine : Component
         }.Sized(height: Theme.SmallHeight);
     }
 
-    /// <summary>For the object that holds the tabs and the line.</summary>
+    /// <summary>Creates this component with its line. The caller adds both to the object that holds the tabs.</summary>
     public static TabLine Under(TabsWidget widget)
     {
         var line = Theme.LineUnder(Theme.Saltlight);
-        (line.Rect.Anchor, line.Rect.Pivot, line.Active) = (default, default, false);
+        line.Rect.Anchor = default;
+        line.Rect.Pivot = default;
+        line.Active = false;
         return new TabLine { Tabs = widget, Line = line };
     }
 
-    /// <summary>A name to press. The pin that it may have stands beside the words.</summary>
+    /// <summary>Builds a tab that is only a text. Its notification pin, if there is one, is beside the text.</summary>
     public static SceneObject Tab(TabButton tab)
     {
-        var (label, ring) = (new Label { Style = Theme.ButtonWords with { AutoSize = false } }, OuterEffect.Ring(Theme.ChipCorner));
+        var label = new Label { Style = Theme.ButtonWords with { AutoSize = false } };
+        var ring = OuterEffect.Ring(Theme.ChipCorner);
         var button = new Button { Clicked = static () => VantorUI.PlaySoundOneShot(InterfaceSounds.Tab) };
         var face = new TabFace(button) { Words = [label], Ring = ring };
         tab._textLabels = [label];
@@ -60,7 +63,11 @@ internal sealed class TabLine : Component
         }
         return new SceneObject(tab.ID ?? "Tab")
         {
-            Components = { new HitArea(), ring, new LayoutGroup { Alignment = new(0.5f) }, new LayoutElement { MinHeight = Theme.SmallHeight }, face, button, tab },
+            Components =
+            {
+                new HitArea(), ring, new LayoutGroup { Alignment = new(0.5f) },
+                new LayoutElement { MinHeight = Theme.SmallHeight }, face, button, tab,
+            },
             Children = { words },
         };
     }

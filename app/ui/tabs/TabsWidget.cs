@@ -9,7 +9,7 @@ internal class TabsWidget : VantorUI
 
     public TabButton? CurrentButtonSelected { get; private set; }
 
-    /// <summary>The one that looks chosen: it may have been drawn so without having been pressed.</summary>
+    /// <summary>The tab that looks selected. Unlike <see cref="CurrentButtonSelected"/> it may only have been drawn like this.</summary>
     public TabButton? Marked => _buttonList.Find(static button => button.IsSelected);
 
     public void RegisterButton(TabButton button)
@@ -20,7 +20,7 @@ internal class TabsWidget : VantorUI
 
     public void SelectButton(string id) => _buttonList.Find(button => button.ID == id)?.Select(displayWindow: true);
 
-    /// <summary>A tab is being chosen. All others hide their pages, also those that weren't chosen: at the start that closes them.</summary>
+    /// <summary>Called when a tab is selected. All others hide their pages, selected or not, so that no other page is open at the start.</summary>
     public void OnSelectButton(TabButton? button)
     {
         foreach (var other in _buttonList.Where(other => other != button).ToArray())

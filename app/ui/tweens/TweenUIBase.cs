@@ -16,7 +16,7 @@ internal abstract class TweenUIBase : VantorComponent
 
     public abstract void PlayReverse();
 
-    /// <summary>Ends a tween that goes to and fro, the next time it is at its origin or at its destination.</summary>
+    /// <summary>Ends a tween that moves back and forth when it reaches its origin the next time, or its destination if that is requested.</summary>
     public void StopTweener(bool resetToDestination = false)
     {
         _stopResetToDestination = resetToDestination;

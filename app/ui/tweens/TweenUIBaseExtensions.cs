@@ -2,7 +2,7 @@ namespace Corvelle;
 
 internal static class TweenUIBaseExtensions
 {
-    /// <summary>What is switched off is left out.</summary>
+    /// <summary>Leaves out tweens on inactive objects.</summary>
     public static void PlayAllTweenersForward(this TweenUIBase?[]? array) => Play(array, static tweener => tweener.PlayForward());
 
     /// <inheritdoc cref="PlayAllTweenersForward"/>

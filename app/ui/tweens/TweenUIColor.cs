@@ -7,7 +7,7 @@ internal sealed class TweenUIColor : TweenUITimed
     internal Color _origin = Color.White;
     internal Color _destination = Color.White;
 
-    /// <summary>Each way begins at its own end, whatever colour there is.</summary>
+    /// <summary>Always begins with the colour of the end that it comes from, instead of the current colour.</summary>
     internal bool _alwaysResetColor;
 
     private ColorGraphic _colorGraphic;
@@ -21,7 +21,7 @@ internal sealed class TweenUIColor : TweenUITimed
         return time => _colorGraphic.Color = time >= 1 ? to : Color.Lerp(from, to, time);
     }
 
-    /// <summary>Whatever an object has that can be coloured.</summary>
+    /// <summary>The graphics of an object that have a colour.</summary>
     internal readonly record struct ColorGraphic(Picture? _image, StageSprite? _spriteRenderer, Label? _label)
     {
         public Color Color

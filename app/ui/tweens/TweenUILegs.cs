@@ -3,8 +3,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// A tween that goes from where its property is to one of its ends, frame by frame, and perhaps back again and again.
-/// A leg is done when its property has arrived, so one that begins there ends at once.
+/// A tween that moves a property from its current value to one of its two end values, and optionally back and forth between them.
+/// Each such movement is called a leg. It ends when the property has reached the end value; if it is there already, that is at once.
 /// </summary>
 internal abstract class TweenUILegs : TweenUIBase
 {
@@ -23,7 +23,7 @@ internal abstract class TweenUILegs : TweenUIBase
             PlayForward();
     }
 
-    /// <summary>Starts a leg anew. A running one the other way notices it at its next frame and gives way.</summary>
+    /// <summary>Starts or restarts a leg. One that is running in the other direction ends at its next frame.</summary>
     protected void StartLeg(bool forward) => StartRoutine(NameOf(forward), Leg(forward));
 
     protected void StopLegs()
@@ -32,22 +32,22 @@ internal abstract class TweenUILegs : TweenUIBase
         StopRoutine(NameOf(false));
     }
 
-    /// <summary>Moves a value with the engine's curves instead. Such a leg has no progression and can't be asked to stop.</summary>
+    /// <summary>Animates with a tween of the engine instead of a leg. <see cref="TweenUIBase.StopTweener"/> and the progression don't work with it.</summary>
     protected void StartCurve(bool forward, Func<Action?, Coroutine> move)
     {
         Action back = forward ? PlayReverse : PlayForward;
         StartRoutine("curve", move(pingPong ? back : null));
     }
 
-    /// <summary>Takes the property as it is now, and gives what sets it between there and the end of the leg.</summary>
+    /// <summary>Reads the current value of the property, and returns the function that sets it for a progress from 0 to 1.</summary>
     protected abstract Action<float> Begin(bool forward);
 
     protected abstract bool HasArrived(bool forward);
 
-    /// <summary>After a leg that nothing has cut short.</summary>
+    /// <summary>Called at the end of a leg that wasn't interrupted.</summary>
     protected virtual void Arrive(bool forward) { }
 
-    /// <summary>The progression says where the tween is now.</summary>
+    /// <summary>Called at the end of every leg, once the progression is updated.</summary>
     protected virtual void Rest(bool forward) { }
 
     private static string NameOf(bool forward) => forward ? "forward" : "reverse";
@@ -83,7 +83,7 @@ internal abstract class TweenUILegs : TweenUIBase
         if (!pingPong)
             return;
         if (Host.Current.FrameNumber == start)
-            await Wait.Frame;             // ends that are equal would chase each other within one call
+            await Wait.Frame;             // if both end values are equal, legs end at once and would restart each other forever within one call
         StartLeg(!forward);
     }
 }

@@ -7,7 +7,7 @@ internal sealed class TweenUIRotate : TweenUIBase
 {
     internal bool _autoStart = true;
 
-    /// <summary>Turns a second.</summary>
+    /// <summary>Turns per second.</summary>
     internal float _speed = 1;
 
     public override void PlayForward() => StartRoutine("spin", Tween.Spin(Owner, _speed));

@@ -11,7 +11,7 @@ internal abstract class TweenUITimed : TweenUIBase
 
     public override void PlayReverse() => StartRoutine("reverse", Leg(forward: false));
 
-    /// <summary>Gives what sets the property between its start and the end of the leg; at 1 it is exactly there.</summary>
+    /// <summary>Returns the function that sets the property for a progress from 0 to 1. At 1 the property must have exactly its end value.</summary>
     protected abstract Action<float> Begin(bool forward);
 
     private async Coroutine Leg(bool forward)

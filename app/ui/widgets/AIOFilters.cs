@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>In which order a list is shown: several names, one of them chosen. It stands at the right of the list's title.</summary>
+/// <summary>Selects the order of a list: a button with the name of the current order, which opens a dropdown with all of them.</summary>
 internal sealed class AIOFilters : VantorUI
 {
     internal DropDownFullscreenWidget _dropdown = null!;
@@ -32,7 +32,7 @@ internal sealed class AIOFilters : VantorUI
         button.Get<Button>()!.Clicked += filters.ShowDropdown;
         button.Active = false;
         return Theme.Row(nameof(AIOFilters), 0, button, new SceneObject("Orders") { Children = { dropdown } }.Sized(0, 0))
-            .Arranged(padding: new(0, Right: -Theme.SmallGap, 0, 0)).With(filters);      // the sign stands at the edge of the page
+            .Arranged(padding: new(0, Right: -Theme.SmallGap, 0, 0)).With(filters);    // aligns the button's icon with the edge of the page
     }
 
     public static string GetDisplayNameForFilter(string filterName) => i18n.Translate($"AIO_FILTER_{filterName.ToUpperInvariant()}");
@@ -69,7 +69,7 @@ internal sealed class AIOFilters : VantorUI
 
     private void ShowChoice()
     {
-        _button.Active = Filters.Count > 1;     // one order is no choice
+        _button.Active = Filters.Count > 1;     // no button when there is only one order
         _buttonLabel.Text = GetDisplayNameForFilter(CurrentFilterIndex);
     }
 

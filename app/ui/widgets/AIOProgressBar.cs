@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A bar that fills from the left. Whatever has begun is seen to have begun.</summary>
+/// <summary>A bar that fills from the left. Any progress above 0 fills at least a tenth of it, so that it can be seen.</summary>
 internal sealed class AIOProgressBar : VantorUI
 {
     private const float Least = 0.1f, AtItsEnd = 0.999f;
@@ -13,7 +13,7 @@ internal sealed class AIOProgressBar : VantorUI
 
     private ProgressBar Line => _progressBarTransform.Owner.Get<ProgressBar>()!;
 
-    /// <summary>Of the universe whose story it measures.</summary>
+    /// <summary>Colour of the bar, from the universe of the story whose progress it shows.</summary>
     public Color Light { set => Line.Color = value; }
 
     public static SceneObject Template(float height = 6)
@@ -32,7 +32,7 @@ internal sealed class AIOProgressBar : VantorUI
         _progressBarTransform.AnchorMax = _progressBarTransform.AnchorMax with { X = Math.Clamp(value, 0, 1) };
         _progressBarTransform.SizeDelta = _bakeSizeDelta;
         Line.Enabled = value > 0;
-        Line.Value = value < 1 ? AtItsEnd : 1;   // the bright point says that there is more
+        Line.Value = value < 1 ? AtItsEnd : 1;   // less than 1 has a bright point at the end
     }
 
     protected override void OnCreate()

@@ -35,7 +35,10 @@ internal sealed class AIOStepProgressBar : VantorUI
         return row.With(new AIOStepProgressBar
         {
             _parentContent = row,
-            _templateItem = new(static () => new SceneObject { Components = { new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel } } }.Sized(StepSize, StepSize)),
+            _templateItem = new(static () => new SceneObject
+            {
+                Components = { new Picture { Shape = SpriteShape.Sliced, UnitsPerPixel = Shapes.UnitsPerPixel } },
+            }.Sized(StepSize, StepSize)),
             _spriteOn = Shapes.Round(StepSize / 2, Theme.Saltlight.Accent),
             _spriteOff = Shapes.Edge(StepSize / 2, 2, Theme.Off),
         });

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Lies over pages that can be drawn sideways: a tap wakes the widget over them, a drag turns the pages and keeps it awake.</summary>
+/// <summary>Lies over pages that can be turned by dragging: a tap shows the widget with the controls, a drag keeps it visible.</summary>
 internal sealed class AutoHideClickableZone : Component, IPointerClick, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IWheel
 {
     private const float COLLECT_DATA_ON_CLICK_TIME = 0.2f;
@@ -11,12 +11,12 @@ internal sealed class AutoHideClickableZone : Component, IPointerClick, IPotenti
     /// <summary>Pixels, squared.</summary>
     private const float INPUT_TO_DRAG_SQRMAGNITUDE_THRESHOLD = 10000;
 
-    /// <summary>What turns the pages; a snapper follows it by itself.</summary>
+    /// <summary>The scroll view of the pages, to which drags are forwarded.</summary>
     internal ScrollView? _scrollRect;
 
     internal AutoHideWidget? _autoHideWidget;
 
-    /// <summary>For the page below it.</summary>
+    /// <summary>Called by each tap, so that the page below can handle it as well.</summary>
     internal Action? _tapped;
 
     private Vector2 _deltaDrag;

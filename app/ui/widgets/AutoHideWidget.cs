@@ -7,7 +7,7 @@ internal class AutoHideWidget : VantorUI, IPointerUp
 {
     internal bool _enabled = true;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>Seconds until the widget is hidden.</summary>
     internal float _timer = 5;
 
     internal TweenUICanvasGroupAlpha? _tweenerAuto;

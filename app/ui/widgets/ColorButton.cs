@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Gives buttons and fields the scene's colour for what is under the pointer.</summary>
+/// <summary>Sets the colour that buttons and text fields of a scene have under the pointer.</summary>
 internal sealed class ColorButton : Component
 {
     internal SceneObject?[] Buttons = [];

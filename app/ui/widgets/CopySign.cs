@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Stands beside what a press copies, and confirms it for a moment.</summary>
+/// <summary>An icon beside a text that can be copied. It turns into a check mark for a moment when the text was copied.</summary>
 internal sealed class CopySign : Component
 {
     private const double SecondsToConfirm = 1.5;

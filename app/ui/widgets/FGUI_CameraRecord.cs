@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Corvelle;
 
-/// <summary>Lies over the stage while a film is recorded: the corners of a finder, and a red light.</summary>
+/// <summary>The viewfinder of a film camera, shown over the stage in some scenes of a story: its corners, and a red light.</summary>
 internal sealed class FGUI_CameraRecord : VantorUI, ISingleton<FGUI_CameraRecord>
 {
     private const float Corner = 96, Line = 64;
@@ -34,7 +34,8 @@ internal sealed class FGUI_CameraRecord : VantorUI, ISingleton<FGUI_CameraRecord
     private static void DrawCorners(SKCanvas canvas, SKRect box)
     {
         using var paint = new SKPaint { IsAntialias = true, IsStroke = true, StrokeWidth = 4, Color = Theme.Ink.WithAlpha(0.8f) };
-        foreach (var (x, y, right, down) in new[] { (2f, 2f, 1, 1), (box.Right - 2, 2f, -1, 1), (2f, box.Bottom - 2, 1, -1), (box.Right - 2, box.Bottom - 2, -1, -1) })
+        var corners = new[] { (2f, 2f, 1, 1), (box.Right - 2, 2f, -1, 1), (2f, box.Bottom - 2, 1, -1), (box.Right - 2, box.Bottom - 2, -1, -1) };
+        foreach (var (x, y, right, down) in corners)
         {
             canvas.DrawLine(x, y, x + right * Line, y, paint);
             canvas.DrawLine(x, y, x, y + down * Line, paint);

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Remembers whether something is muted, and shows it with one of two icons.</summary>
+/// <summary>Stores in the preferences whether something is muted, and shows it with one of two icons.</summary>
 internal abstract class MuteButton(string key) : Component
 {
     internal bool bmute;

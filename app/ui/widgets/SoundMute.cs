@@ -11,7 +11,7 @@ internal sealed class SoundMute() : MuteButton(VantorPrefs.DEVICE_SOUND_MUTE)
         return Build(mute, mute.ToggleSound);
     }
 
-    /// <summary>Lets sounds be heard, unless the reader has muted them or the app is out of sight.</summary>
+    /// <summary>Plays sounds, or pauses them if the reader has muted them or the app is in the background.</summary>
     public static void Apply(bool isPaused = false) => Mixer.Instance.Paused = isPaused || MyPrefs.GetInt(VantorPrefs.DEVICE_SOUND_MUTE) == 1;
 
     public void ToggleSound() => Toggle();

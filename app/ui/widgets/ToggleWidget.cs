@@ -10,10 +10,10 @@ internal sealed class ToggleWidget : VantorUI
     internal SceneObject? _statusOff;
     internal Label? _label;
 
-    /// <summary>Follows it where it is drawn as a switch.</summary>
+    /// <summary>The control that shows the state if the widget was made by <see cref="Build"/>.</summary>
     private readonly Toggle _switch = new();
 
-    /// <summary>It was switched on, perhaps while it was on.</summary>
+    /// <summary>Raised each time that <see cref="IsOn"/> is set to true, even if it was true before.</summary>
     public event Action? OnEvent;
 
     public event Action? OffEvent;
@@ -35,14 +35,14 @@ internal sealed class ToggleWidget : VantorUI
         }
     }
 
-    /// <summary>Draws it as a switch to press.</summary>
+    /// <summary>Builds an object that shows the widget as a switch.</summary>
     public SceneObject Build(string name)
     {
         _switch.Changed = isOn => IsOn = isOn;
         return Theme.Toggle(name, _switch).With(this);
     }
 
-    /// <summary>Sets it without telling anybody.</summary>
+    /// <summary>Sets the state without raising an event.</summary>
     public void Init(bool state)
     {
         _isOn = state;

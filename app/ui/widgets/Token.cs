@@ -2,7 +2,7 @@ namespace Corvelle;
 
 internal enum ReplaceToken { None, Max_Energy, Current_Game, Daily_Energy }
 
-/// <summary>A word of a text that stands for something the app knows.</summary>
+/// <summary>A placeholder in a text, and the value that replaces it, such as the maximum energy.</summary>
 internal readonly record struct Token(string key, ReplaceToken replaceTokenStyle)
 {
     /// <summary>A text of the app with its tokens filled in.</summary>

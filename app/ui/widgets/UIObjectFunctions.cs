@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>Switches its object for buttons and toggles.</summary>
+/// <summary>Methods for buttons and toggles that activate and deactivate its object.</summary>
 internal sealed class UIObjectFunctions : VantorComponent
 {
     public void SetActive(bool state) => Owner.Active = state;

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Plays the short sounds of the interface, and keeps the app silent where it has to be. The newest one of a scene does it.</summary>
+/// <summary>Plays short interface sounds, and pauses all sounds while the app is in the background. A new instance replaces the previous one.</summary>
 internal sealed class UISoundManager : VantorComponent
 {
     internal SoundSource? _uiAudioSource;

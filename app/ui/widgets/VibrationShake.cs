@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What a phone lets the hand feel, a window shows: interface and stage tremble for a moment.</summary>
+/// <summary>Replaces the vibration of a phone: shakes the interface and the stage for a moment.</summary>
 internal sealed class VibrationShake : Component
 {
     private const float Seconds = 0.2f, Swings = 4, Width = 8;
@@ -28,7 +28,7 @@ internal sealed class VibrationShake : Component
         StartRoutine(nameof(Shake), Tween.Value(0, 1, Seconds, time => Move(MathF.Sin(time * Swings * MathF.Tau) * Width * (1 - time)), Ease.Linear));
     }
 
-    /// <param name="shift">Canvas units from where everything belongs. Others may move the same things meanwhile.</param>
+    /// <param name="shift">Canvas units from the normal position. Only the change is applied, because other components may move these objects, too.</param>
     private void Move(float shift)
     {
         float by = shift - _shift;

@@ -57,7 +57,7 @@ internal static class EtcDecoder
 
     private static int Bits(ulong block, int high, int count) => (int)(block >> (high - count + 1)) & ((1 << count) - 1);
 
-    /// <summary>Fills a byte with a value of so many bits.</summary>
+    /// <summary>Extends a value of this number of bits to a byte.</summary>
     private static int Widen(int value, int bits) => (value << (8 - bits)) | (value >> (2 * bits - 8));
 
     private static byte Opacity(ulong steps, int i) =>
@@ -75,8 +75,10 @@ internal static class EtcDecoder
             DecodeHalves(block, Wide(block, 63, 55, 47, 4), Wide(block, 59, 51, 43, 4), false, pixels);
             return;
         }
-        // The second colour is told by its difference. A sum that no colour can have announces another kind of block.
-        int red = Bits(block, 63, 5) + Difference(block, 58), green = Bits(block, 55, 5) + Difference(block, 50), blue = Bits(block, 47, 5) + Difference(block, 42);
+        // The second colour is stored as a difference from the first. If the sum is out of range, it is another kind of block.
+        int red = Bits(block, 63, 5) + Difference(block, 58);
+        int green = Bits(block, 55, 5) + Difference(block, 50);
+        int blue = Bits(block, 47, 5) + Difference(block, 42);
         if (red is < 0 or > 31)
             DecodeT(block, hasHoles, pixels);
         else if (green is < 0 or > 31)
@@ -150,7 +152,7 @@ internal static class EtcDecoder
         }
     }
 
-    /// <summary>A colour on its way: sums may still leave 0 to 255.</summary>
+    /// <summary>An intermediate colour, whose components may still be outside of 0 to 255.</summary>
     private readonly record struct Shade(int Red, int Green, int Blue, bool IsHole = false)
     {
         public static readonly Shade Hole = new(0, 0, 0, true);

@@ -3,14 +3,14 @@ using System.IO.MemoryMappedFiles;
 
 namespace Corvelle.Engine;
 
-/// <summary>Pictures as graphics chips of phones read them: compressed or plain, the bottom row first.</summary>
+/// <summary>Reads PVR files: pictures for the graphics chips of phones, compressed or plain, the bottom row first.</summary>
 public static class PvrFile
 {
     private const int HeaderSize = 52;
     private const int LargestSide = 16384;
 
     /// <summary>Opens such a file on another thread.</summary>
-    /// <param name="failed">Told when the file can't be read or isn't one.</param>
+    /// <param name="failed">Called if the file can't be read or is no PVR file.</param>
     public static void Load(string path, Action<Texture> done, Action<Exception> failed) =>
         MainThread.Run(() => Read(path), done, failed);
 
@@ -19,7 +19,7 @@ public static class PvrFile
     {
         if (file.Length < HeaderSize)
             throw new InvalidDataException("The header isn't complete.");
-        // The other way round it is the same file, written on a machine that counts from the other end.
+        // A reversed mark means that the file uses the opposite byte order.
         bool isSwapped = file.StartsWith("\x03RVP"u8);
         if (!isSwapped && !file.StartsWith("PVR\x03"u8))
             throw new InvalidDataException("It isn't marked as a PVR file.");
@@ -32,7 +32,7 @@ public static class PvrFile
         return Texture.FromPixels(name, (int)width, (int)height, Pixels(format, (int)width, (int)height, file[(HeaderSize + (int)extra)..]));
     }
 
-    /// <summary>Many megabytes: they are taken where the system holds them, without a copy.</summary>
+    /// <summary>Maps the file into memory, which avoids a copy of many megabytes.</summary>
     private static unsafe Texture Read(string path)
     {
         using var file = MemoryMappedFile.CreateFromFile(path, FileMode.Open, null, 0, MemoryMappedFileAccess.Read);

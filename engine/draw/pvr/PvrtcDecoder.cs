@@ -3,8 +3,8 @@ using System.Buffers.Binary;
 namespace Corvelle.Engine;
 
 /// <summary>
-/// PVRTC: two small pictures, one value a block, are drawn large and smooth; for each pixel a weight from 0 to 8 says
-/// how much of the second is seen. The picture's edges continue on the other side.
+/// PVRTC: every block has two colours, which make up two small pictures. Both are enlarged smoothly, and each pixel mixes
+/// them with a weight from 0 to 8 for the second one. At its edges the picture continues on the opposite side.
 /// </summary>
 internal static class PvrtcDecoder
 {
@@ -15,7 +15,7 @@ internal static class PvrtcDecoder
     private static readonly byte[] _weightsWithHole = [0, 4, 4 | Hole, 8];
 
     /// <summary>Red, green, blue, alpha of each pixel, in the file's order of rows.</summary>
-    /// <param name="blockWidth">8 with two bits a pixel, 4 with four.</param>
+    /// <param name="blockWidth">8 with two bits per pixel, 4 with four.</param>
     public static byte[] Decode(ReadOnlySpan<byte> data, int width, int height, int blockWidth)
     {
         int columns = width / blockWidth, rows = height / BlockHeight;
@@ -27,7 +27,7 @@ internal static class PvrtcDecoder
             {
                 var block = data.Slice(8 * Place(column, row, columns, rows), 8);
                 uint choices = BinaryPrimitives.ReadUInt32LittleEndian(block), color = BinaryPrimitives.ReadUInt32LittleEndian(block[4..]);
-                // The first colour has a bit less: it holds the kind of the block.
+                // The first colour has one bit less, because that stores the kind of the block.
                 colors[row * columns + column] = (Tone.Read(color & 0xfffe, isShort: true), Tone.Read(color >> 16, isShort: false));
                 var area = new BlockWeights(weights, width, column * blockWidth, row * BlockHeight);
                 if (blockWidth == 4)
@@ -43,7 +43,7 @@ internal static class PvrtcDecoder
         return Mix(colors, weights, width, height, blockWidth);
     }
 
-    /// <summary>Blocks lie in the order of a Z, and of a Z of Zs.</summary>
+    /// <summary>The index of a block in the file. Blocks are stored in Z-order (Morton order).</summary>
     private static int Place(int column, int row, int columns, int rows)
     {
         int place = 0, bit = 0;
@@ -81,7 +81,7 @@ internal static class PvrtcDecoder
         byte[] pixels = new byte[4 * width * height];
         for (int y = 0; y < height; y++)
         {
-            // Colours are those of the blocks' middles.
+            // The colour of a block applies to its centre.
             int above = (y + BlockHeight / 2) / BlockHeight + rows - 1, down = (y + BlockHeight / 2) % BlockHeight;
             for (int x = 0; x < width; x++)
             {
@@ -106,20 +106,24 @@ internal static class PvrtcDecoder
     /// <summary>A colour of 5 bits with an alpha of 4, or a sum of such.</summary>
     private readonly record struct Tone(int Red, int Green, int Blue, int Alpha)
     {
-        /// <param name="isShort">Its blue has a bit less.</param>
+        /// <param name="isShort">True if blue has one bit less.</param>
         public static Tone Read(uint bits, bool isShort)
         {
             int value = (int)bits & 0xffff;
             if ((value & 0x8000) != 0)
                 return new(value >> 10 & 31, value >> 5 & 31, isShort ? value & 30 | value >> 4 & 1 : value & 31, 15);
             int blue = value & 15;
-            return new(value >> 7 & 30 | value >> 11 & 1, value >> 3 & 30 | value >> 7 & 1, isShort ? blue << 1 & 28 | blue >> 2 : blue << 1 | blue >> 3, value >> 11 & 14);
+            return new(
+                value >> 7 & 30 | value >> 11 & 1,
+                value >> 3 & 30 | value >> 7 & 1,
+                isShort ? blue << 1 & 28 | blue >> 2 : blue << 1 | blue >> 3,
+                value >> 11 & 14);
         }
 
         public Tone Plus(Tone other, int share) =>
             new(Red + share * other.Red, Green + share * other.Green, Blue + share * other.Blue, Alpha + share * other.Alpha);
 
-        /// <summary>From a sum of all shares of a block to 8 bits.</summary>
+        /// <summary>Converts a sum over all shares of a block to 8 bits per component.</summary>
         public Tone Widen(int blockWidth)
         {
             int more = blockWidth == 8 ? 1 : 0;
@@ -131,7 +135,7 @@ internal static class PvrtcDecoder
 
     private readonly ref struct BlockWeights(Span<byte> all, int width, int left, int top)
     {
-        // Above all weights, for those that aren't stored.
+        // Marks for weights that aren't stored. They are larger than any weight.
         public const byte FromAll = 32, FromSides = 33, FromAboveAndBelow = 34;
 
         private readonly Span<byte> _all = all;
@@ -142,7 +146,7 @@ internal static class PvrtcDecoder
                 _all[(top + i / (8 / bits)) * width + left + i % (8 / bits)] = weights[(int)choices & ((1 << bits) - 1)];
         }
 
-        /// <summary>Weights on the black fields of a chessboard. Spare bits in two of them tell where the white ones come from.</summary>
+        /// <summary>Reads weights for every second pixel, as on a chessboard. Spare bits in two of them define how the others are computed.</summary>
         public void SetEverySecond(uint choices)
         {
             byte gap = FromAll;

@@ -12,15 +12,15 @@ internal sealed partial class Achievement
         /// <summary>At least 1.</summary>
         public int Goal { get; private set; }
 
-        /// <summary>None when it can't be read: the level counts all the same.</summary>
+        /// <summary>Null if the JSON of the reward is invalid. The level can be reached all the same.</summary>
         public Reward? Reward { get; private set; }
 
-        /// <summary>Up to the goal.</summary>
+        /// <summary>The reader's progress, limited to the goal.</summary>
         public int UserProgression { get; private set; }
 
         public bool IsReached => UserProgression >= Goal;
 
-        /// <returns>False when there is nothing to reach or to win.</returns>
+        /// <returns>False if the goal or the reward is missing.</returns>
         public bool DeserializeJSON(Json json)
         {
             if (!json.HasValue)
@@ -34,7 +34,7 @@ internal sealed partial class Achievement
             return Goal > 0 || Refuse("the goal is not properly set");
         }
 
-        /// <returns>Whether it has changed.</returns>
+        /// <returns>Whether the progress has changed.</returns>
         public bool SetUserProgression(int progression)
         {
             int before = UserProgression;

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A goal that a reader reaches by reading. It has several levels, and each pays once.</summary>
+/// <summary>A challenge that the reader completes by reading. It has several levels; the reward of each can be claimed once.</summary>
 internal sealed partial class Achievement : VantorObject
 {
     public const string NOTIFICATION_CLAIMABLE_NAME = "achievement_claim";
@@ -16,16 +16,16 @@ internal sealed partial class Achievement : VantorObject
     private Artwork? _icon;
     private bool _isClaiming;
 
-    /// <summary>Its progress has come, or a claim was answered.</summary>
+    /// <summary>Raised when the reader's progress was received, or a claim has ended.</summary>
     public event Action<Achievement>? OnChangeEvent;
 
-    /// <summary>The server counts under it.</summary>
+    /// <summary>Identifies the challenge on the server.</summary>
     public int Id { get; private set; }
 
-    /// <summary>Its texts go by it.</summary>
+    /// <summary>The prefix of its text keys.</summary>
     public string MachineName { get; private set; } = "";
 
-    /// <summary>Its picture goes by it.</summary>
+    /// <summary>Selects its picture.</summary>
     public string Type { get; private set; } = "Unknown";
 
     public NotificationsHandler NotificationsHandler { get; } = new();
@@ -34,7 +34,7 @@ internal sealed partial class Achievement : VantorObject
 
     public int LevelsCount => _levelsList.Count;
 
-    /// <summary>The one to reach or to claim now; after the last it stays there.</summary>
+    /// <summary>The level to reach or to claim next. When all are claimed, the last one.</summary>
     public Level? CurrentLevel => _currentLevel ?? _levelsList.FirstOrDefault();
 
     public int LevelID => CurrentLevel?.LevelID ?? 0;
@@ -58,7 +58,9 @@ internal sealed partial class Achievement : VantorObject
     {
         if (!json.HasValue)
             return Refuse("the Config JSON node is null");
-        (Id, MachineName, Type) = (json["id"].Int ?? 0, json["m_name"].AsText(), json["type"].Text ?? Type);
+        Id = json["id"].Int ?? 0;
+        MachineName = json["m_name"].AsText();
+        Type = json["type"].Text ?? Type;
         foreach (var (index, node) in json["levels"].Items.Index())
         {
             var level = new Level(index + 1);
@@ -72,7 +74,7 @@ internal sealed partial class Achievement : VantorObject
         return true;
     }
 
-    /// <summary>Takes over how far the reader has come.</summary>
+    /// <summary>Updates the reader's progress.</summary>
     public void DeserializeUserProgressionJSON(Json json)
     {
         if (!json.HasValue)
@@ -97,14 +99,14 @@ internal sealed partial class Achievement : VantorObject
         Announce();
     }
 
-    /// <summary>Says once to each reader that something can be claimed here.</summary>
+    /// <summary>Shows a message that a reward can be claimed. Each reader sees it once for the whole challenge, not for each level.</summary>
     public void Announce()
     {
         if (IsClaimable && _prefsKeyBuilder.GetNotificationPrefsKey is { } key && MyPrefs.GetInt(key) != 1)
             AIOChallengesToastList.Instance?.AddCompletedAchievement(this);
     }
 
-    /// <summary>The reader sees it now.</summary>
+    /// <summary>Call when the message of <see cref="Announce"/> is shown, so that it isn't shown again.</summary>
     public void RememberAnnounced()
     {
         if (_prefsKeyBuilder.GetNotificationPrefsKey is { } key)
@@ -125,7 +127,7 @@ internal sealed partial class Achievement : VantorObject
         {
             ["id"] = SavesManager.Instance._currentSaveId,
             ["achievement_id"] = Id.ToString(CultureInfo.InvariantCulture),
-            ["tid"] = $"{MachineName}.{LevelID}",                // sent again, it isn't paid twice
+            ["tid"] = $"{MachineName}.{LevelID}",                // so that the reward isn't given twice if the request is repeated
         });
         _isClaiming = false;
         if (Read(answer) is { } reward)
@@ -135,10 +137,10 @@ internal sealed partial class Achievement : VantorObject
         OnChangeEvent?.Invoke(this);
     }
 
-    /// <summary>The reader has seen it.</summary>
+    /// <summary>Call when the reader has seen the challenge.</summary>
     public void ReadAllNotifications() => NotificationsHandler.ClearNotifications(notifyListeners: true);
 
-    /// <summary>Nothing is known of this reader yet.</summary>
+    /// <summary>Clears the progress until that of the current reader is received.</summary>
     public void Reset()
     {
         foreach (var level in _levelsList)
@@ -153,7 +155,7 @@ internal sealed partial class Achievement : VantorObject
         _icon.Get(sprite => image.DisplayAsyncSprite(sprite, null, 1, Theme.ArriveTime));
     }
 
-    /// <summary>The same reader may be confirmed: then no new progress comes.</summary>
+    /// <summary>The event is also raised when the reader stays the same. The progress must be kept then, because the server doesn't send it again.</summary>
     protected override void OnCurrentActiveProfileChangeEventHandler()
     {
         string saveId = SavesManager.Instance._currentSaveId;
@@ -183,7 +185,8 @@ internal sealed partial class Achievement : VantorObject
         return false;
     }
 
-    private string Translate(string ending) => i18n.Translate(MachineName.ToUpperInvariant() + ending).Replace("{X}", Goal.ToString(CultureInfo.InvariantCulture));
+    private string Translate(string ending) =>
+        i18n.Translate(MachineName.ToUpperInvariant() + ending).Replace("{X}", Goal.ToString(CultureInfo.InvariantCulture));
 
     private void TrackProgress(int progress)
     {

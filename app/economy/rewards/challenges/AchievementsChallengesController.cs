@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The goals that a reader reaches by reading. What they are is configured, how near she is the server tells.</summary>
+/// <summary>The challenges. They are defined in a configuration file; the reader's progress comes from the server.</summary>
 internal sealed class AchievementsChallengesController
 {
     private readonly List<Achievement> _achievementsList = [];
@@ -12,12 +12,12 @@ internal sealed class AchievementsChallengesController
 
     public IReadOnlyList<Achievement> Achievements => _achievementsList;
 
-    /// <summary>Above those of the challenges.</summary>
+    /// <summary>The parent of the challenges' own handlers.</summary>
     public NotificationsHandler NotificationsHandler { get; } = new();
 
     private Loaded<Json> Config => field ??= ConfigFilesService.Keep("achievements_challenges", DeserializeConfigJSON);
 
-    /// <summary>Takes over the "chal" of an answer: a document within a text.</summary>
+    /// <summary>Reads the progress from "chal" in a server answer, a string that contains JSON.</summary>
     public void DeserializeConnectJSON(Json answer)
     {
         if (!answer["chal"].HasValue)
@@ -29,7 +29,8 @@ internal sealed class AchievementsChallengesController
         {
             foreach (var (key, progress) in Json.Parse(answer["chal"].Text, "The progress of the challenges").Members)
             {
-                if (!int.TryParse(key, CultureInfo.InvariantCulture, out int id) || _achievementsList.Find(achievement => achievement.Id == id) is not { } achievement)
+                if (!int.TryParse(key, CultureInfo.InvariantCulture, out int id)
+                    || _achievementsList.Find(achievement => achievement.Id == id) is not { } achievement)
                     Log.Error($"could not deserialize achivement because the achievement has not been setup in CDN Config: {key}");
                 else if (!progress.HasValue)
                     Log.Error($"could not deserialize achivement because JSON in request is wrong: {key}");
@@ -40,7 +41,7 @@ internal sealed class AchievementsChallengesController
         });
     }
 
-    /// <param name="callback">At once when they are there. It comes also when they can't be loaded: then the next answer tries again.</param>
+    /// <param name="callback">Called when the challenges are loaded, at once if they already are, and after a failure. The next call then tries again.</param>
     public void AsyncLoadConfig(Action callback) => Config.Tell(_ => callback());
 
     public void DeserializeConfigJSON(Json json)

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A video that pays, every few hours. The server says what and when, the ads whether there is one.</summary>
+/// <summary>An ad that the reader can watch for a reward every few hours. The server defines the reward and the interval.</summary>
 internal sealed class DailyAdsBonusController
 {
     public const string NOTIFICATION_AVAILABLE_NAME = "adreward_available";
@@ -22,10 +22,10 @@ internal sealed class DailyAdsBonusController
         AnswerNotice.Instance.Accepted += OnAnswer;
     }
 
-    /// <summary>The server has said something new, or was asked in vain.</summary>
+    /// <summary>Raised when the loading status or the response has changed, also after a failed request.</summary>
     public event Action<DailyAdsBonusServerResponse>? OnGetResponseChanged;
 
-    /// <summary>A claim was answered. What it gave is credited by then.</summary>
+    /// <summary>Raised when a claim was answered. Its reward, if any, is already credited.</summary>
     public event Action<DailyAdsBonusServerResponse>? OnClaimResponseChanged;
 
     public enum StatusCode { Unknown, Server_Get_In_Progress, Idle }
@@ -36,17 +36,17 @@ internal sealed class DailyAdsBonusController
 
     public StatusCode LoadingStatus { get; private set; }
 
-    /// <summary>None before the first answer.</summary>
+    /// <summary>Null until the first request has ended.</summary>
     public DailyAdsBonusServerResponse? LastResponse { get; private set; }
 
     public Availability AvailabilityState => LastResponse == null || IsLoading() || LoadingStatus != StatusCode.Idle ? Availability.Not_Available
         : LastResponse.IsAvailable ? Availability.User_Can_Claim
         : Availability.User_Can_Not_Claim;
 
-    /// <summary>There is no video yet.</summary>
+    /// <summary>Whether no ad is available yet.</summary>
     public static bool IsLoading() => !AdsSetupController.Instance.IsRVAvailableNowOrSoon(Place);
 
-    /// <summary>Asks the server anew.</summary>
+    /// <summary>Requests the current state from the server.</summary>
     public void DoInitAsyncGetOnServer()
     {
         LoadingStatus = StatusCode.Unknown;
@@ -60,7 +60,7 @@ internal sealed class DailyAdsBonusController
             VantorRoutineHost.Start(PlayVideo());
     }
 
-    /// <summary>The reader has seen it.</summary>
+    /// <summary>Call when the reader has seen the offer.</summary>
     public void ReadAllNotifications() => NotificationsHandler.ClearNotifications(notifyListeners: true);
 
     public void TriggerAvailableNotification() => NotificationsHandler.AddNotification(new Notification(NOTIFICATION_AVAILABLE_NAME));
@@ -87,7 +87,7 @@ internal sealed class DailyAdsBonusController
             if (AvailabilityState == Availability.User_Can_Claim)
                 TriggerAvailableNotification();
             else
-                ReadAllNotifications();          // it was there for somebody else
+                ReadAllNotifications();          // a notification may be left from the previous reader
             OnGetResponseChanged?.Invoke(response);
             if (answer != null)
                 return;
@@ -95,7 +95,7 @@ internal sealed class DailyAdsBonusController
         }
     }
 
-    /// <param name="answer">None when there was none.</param>
+    /// <param name="answer">Null if the request failed.</param>
     private DailyAdsBonusServerResponse SetServerResponse(Json? answer)
     {
         LastResponse?.TimerCountdown.OnTimerFinishedEvent -= OnTimerFinished;
@@ -122,7 +122,7 @@ internal sealed class DailyAdsBonusController
             DoInitAsyncGetOnServer();
     }
 
-    /// <summary>Who was asked in vain may answer again once the reader is connected.</summary>
+    /// <summary>After a failed request, tries again as soon as the reader has connected to the server.</summary>
     private void OnAnswer(Json answer, string address)
     {
         if (_lastInitRoutine is not { IsRunning: true } && LoadingStatus == StatusCode.Unknown && ConfigSettings.IsURLOf(ConfigSettings.URL.CONNECT, address))
@@ -135,7 +135,7 @@ internal sealed class DailyAdsBonusController
         await Wait.Seconds(BeforeVideo);
         _isStartingVideo = false;
         ConfigSettings.Settings.dailyRewardAvailable = false;
-        AIOShopPage.Instance?.DisableIntersitialDisplay();       // one ad is enough
+        AIOShopPage.Instance?.DisableIntersitialDisplay();       // otherwise a second ad would be shown when the reader leaves the shop
         AIOMenuShop.Instance?.DisableIntersitialDisplay();
         TrackingSpooler.Instance.TrackRVAd(Place, Sender, (int)(LastResponse?.Reward?.Amount ?? 0), OnVideoWatchedCallbackHandler);
     }
@@ -148,7 +148,7 @@ internal sealed class DailyAdsBonusController
             Log.Warning("Reward Ad Display", "user cancel video.");
     }
 
-    /// <summary>The reader has earned it: the server is asked until it answers.</summary>
+    /// <summary>Claims the reward. The request is repeated until the server answers, because the reader has watched the ad already.</summary>
     private async Coroutine ClaimOnServerRoutine()
     {
         _lastInitRoutine?.Stop();
@@ -161,7 +161,7 @@ internal sealed class DailyAdsBonusController
         LoadingStatus = StatusCode.Idle;
         if (saveId != SavesManager.Instance._currentSaveId)
         {
-            DoInitAsyncGetOnServer();            // somebody else reads by now
+            DoInitAsyncGetOnServer();            // the reader has changed meanwhile
             return;
         }
         ReadAllNotifications();
@@ -169,7 +169,7 @@ internal sealed class DailyAdsBonusController
         if (response is { ErrorMessage: null, Reward: { } reward })
             RewardsManager.ConsumeReward(reward, false);
         else
-            DoInitAsyncGetOnServer();            // a refusal doesn't say when the next one comes
+            DoInitAsyncGetOnServer();            // a refusal doesn't contain the time until the next ad
         OnClaimResponseChanged?.Invoke(response);
     }
 }

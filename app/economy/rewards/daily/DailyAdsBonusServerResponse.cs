@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the server says of the video that pays: what it gives, and when the next one may come.</summary>
+/// <summary>The server's answer about the rewarded ad: the reward, and the time until the next ad.</summary>
 internal sealed class DailyAdsBonusServerResponse
 {
     private const double BetweenLooks = 0.5;
@@ -10,17 +10,17 @@ internal sealed class DailyAdsBonusServerResponse
     private bool _isAvailable;
     private Routine? _refreshCountdownRoutine;
 
-    /// <summary>There is longer to wait than it seemed.</summary>
+    /// <summary>Raised when the countdown was extended.</summary>
     public event Callback? OnValuesChanged;
 
     public Reward? Reward { get; private set; }
 
-    /// <summary>Why it can't be used; none when it can.</summary>
+    /// <summary>Why the answer can't be used; null if it is valid.</summary>
     public string? ErrorMessage { get; private set; } = "The response object hasn't been filled";
 
     public Timer TimerCountdown { get; } = new(1, loop: false);
 
-    /// <summary>The reward can be earned now.</summary>
+    /// <summary>Whether the reward can be earned now.</summary>
     public bool IsAvailable => Reward is { RewardType: not RewardTypeEnum.UNDEFINED } && _isAvailable && TimerCountdown.Countdown <= 0;
 
     public void DeserializeJSON(Json answer)
@@ -32,7 +32,7 @@ internal sealed class DailyAdsBonusServerResponse
             return;
         }
         ErrorMessage = null;
-        // Its name says the opposite: true means that there is one.
+        // In spite of its name, true means that the ad is available.
         _isAvailable = answer["rv_xh_disable"] is { Kind: JsonKind.None } or { Kind: JsonKind.Flag, Flag: true };
         double wait = AdsSetupController.Instance.SecUntilNextRV(AdsSetupContent.SETUP_RV_SHOP);
         TimerCountdown.Duration = Math.Max(answer["rv_xh_sec"].Int ?? 0, (int)wait);
@@ -41,7 +41,7 @@ internal sealed class DailyAdsBonusServerResponse
         TimerCountdown.StartTimer();
     }
 
-    /// <summary>Another answer has come.</summary>
+    /// <summary>Call when another response has replaced this one.</summary>
     public void StopRefreshCountdownRoutine() => _refreshCountdownRoutine?.Stop();
 
     private static Reward? Read(Json answer)
@@ -53,7 +53,7 @@ internal sealed class DailyAdsBonusServerResponse
         return node.HasValue && reward.DeserializeFromJSONNode(node) ? reward : null;
     }
 
-    /// <summary>Ads have limits of their own, which are known only once there is a video.</summary>
+    /// <summary>Extends the countdown if the ad settings require a longer pause. That is known only when an ad is available.</summary>
     private async Coroutine RefreshCountdownBasedOnAdsSetupController()
     {
         var ads = AdsSetupController.Instance;

@@ -4,8 +4,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// A gift for each day in a row. The server knows where the reader stands and counts on; the ladder shows as many levels as are configured.
-/// Who misses a day can buy her series back on the next one.
+/// The daily gift. Its level rises with each day in a row on which the reader claims it. The server counts the levels without limit; the app
+/// has as many as are configured, and repeats the last one. A reader who has missed a day can buy her series back on the next day.
 /// </summary>
 internal sealed class DailyLoginBonusController
 {
@@ -18,39 +18,39 @@ internal sealed class DailyLoginBonusController
     private int _currentServerLevel;
     private Timer? _timer;
     private Routine? _waitForPurchaseRoutine;
-    /// <summary>Names a claim that wasn't answered: sent again, it isn't paid twice.</summary>
+    /// <summary>Id of a claim that wasn't answered. It is sent again with the next try, so that the gift isn't given twice.</summary>
     private string? _transaction;
 
-    /// <summary>Something may be another way now.</summary>
+    /// <summary>Raised when any of the values may have changed.</summary>
     public event Callback? OnChangeEvent;
 
-    /// <summary>A claim was answered. What it gave is credited by then.</summary>
+    /// <summary>Raised when a claim has ended. Its reward, if any, is already credited.</summary>
     public event Action<DailyLoginClaimServerResponse>? OnResponseChanged;
 
     public NotificationsHandler NotificationsHandler { get; } = new();
 
-    /// <summary>Today's gift waits.</summary>
+    /// <summary>Whether today's gift can be claimed.</summary>
     public bool IsAvailable { get; private set; }
 
-    /// <summary>A claim waits for its answer.</summary>
+    /// <summary>Whether a claim was sent and isn't answered yet.</summary>
     public bool IsClaiming { get; private set; }
 
     public int PreviousLevel => ToClient(_previousServerLevel);
 
-    /// <summary>-1 while there is no ladder.</summary>
+    /// <summary>Index of the reader's level; -1 until the levels are loaded.</summary>
     public int CurrentLevel => ToClient(_currentServerLevel);
 
-    /// <summary>Where a series goes on that is bought back.</summary>
+    /// <summary>The level at which a series continues after it was bought back.</summary>
     public int SavingLevel => ToClient(SavingServerLevel);
 
-    /// <summary>A day was missed, and the series can still be saved.</summary>
+    /// <summary>Whether the reader has missed a day and can still buy her series back.</summary>
     public bool UserCanLooseSeries => CurrentLevel < PreviousLevel;
 
     public IReadOnlyList<DailyLoginBonusLevelItem> LevelItems => _items;
 
     public DailyLoginBonusLevelItem? CurrentLevelItem => _items.ElementAtOrDefault(CurrentLevel);
 
-    /// <summary>Tomorrow's, once today's was taken. The last one comes again and again.</summary>
+    /// <summary>Tomorrow's gift, if today's was claimed. The last level is repeated.</summary>
     public DailyLoginBonusLevelItem? NextLevelItem => _items.ElementAtOrDefault(ToClient(_currentServerLevel + 1));
 
     public string TimerDisplayCountdown => _timer?.DisplayCountdown ?? "";
@@ -61,7 +61,7 @@ internal sealed class DailyLoginBonusController
 
     private int SavingServerLevel => _previousServerLevel + 1;
 
-    /// <summary>Takes over the "dlb" of an answer: a document within a text.</summary>
+    /// <summary>Reads the state from "dlb" in a server answer, a string that contains JSON.</summary>
     public void DeserializeConnectJSON(Json answer)
     {
         if (answer["dlb"].HasValue)
@@ -70,7 +70,7 @@ internal sealed class DailyLoginBonusController
             OnChangeEvent?.Invoke();
     }
 
-    /// <param name="callback">At once when the ladder is there. It comes also when it can't be loaded: then the next answer tries again.</param>
+    /// <param name="callback">Called when the levels are loaded, at once if they already are. Also called if loading fails; the next call tries again.</param>
     public void AsyncLoadConfig(Action callback) => Config.Tell(_ => callback());
 
     public void DeserializeConfigJSON(Json json)
@@ -87,7 +87,7 @@ internal sealed class DailyLoginBonusController
         }
     }
 
-    /// <summary>The server's delay is over: a new day has begun.</summary>
+    /// <summary>Requests the new state, because a new day has begun.</summary>
     public void OnTimerFinishedEvent() => VantorRoutineHost.Start(Refresh());
 
     public void AsyncClaimServerSide()
@@ -96,22 +96,22 @@ internal sealed class DailyLoginBonusController
             VantorRoutineHost.Start(Claim());
     }
 
-    /// <summary>The reader lets her series go.</summary>
+    /// <summary>Call when the reader doesn't want to buy her series back.</summary>
     public void AsyncSavingClear() => VantorRoutineHost.Start(ClearSaving());
 
-    /// <summary>The purchase has begun: the server is asked until the series goes on, should its answer be lost.</summary>
+    /// <summary>Call when the reader buys her series back. Polls the server until the series continues, in case the answer to the purchase is lost.</summary>
     public void UserHasRequestedSaving()
     {
         _waitForPurchaseRoutine?.Stop();
         _waitForPurchaseRoutine = VantorRoutineHost.Start(ReloadGetWaitingForSavingPurchase());
     }
 
-    /// <summary>For a purchase that got no answer.</summary>
-    /// <returns>What it would have been answered; none without an answer to this, either.</returns>
+    /// <summary>Call when the purchase of a series got no answer: asks the server whether it has succeeded.</summary>
+    /// <returns>The answer that the purchase would have got; null if this request fails, too.</returns>
     public async Coroutine<Json?> AskWhetherSaved()
     {
         var answer = await Ask(ConfigSettings.URL.DAILYLOGINBONUS_GET, CurrentLevel);
-        answer?["ok"] = _currentServerLevel == SavingServerLevel ? "1" : "0";
+        answer?["ok"] = _currentServerLevel == SavingServerLevel ? "1" : "0";        // the answer has updated both levels
         return answer;
     }
 
@@ -129,7 +129,7 @@ internal sealed class DailyLoginBonusController
         OnChangeEvent?.Invoke();
     }
 
-    /// <summary>The reader has seen it.</summary>
+    /// <summary>Call when the reader has seen the gift.</summary>
     public void ReadAllNotifications() => NotificationsHandler.ClearNotifications(notifyListeners: true);
 
     public void TriggerAvailableNotification() => NotificationsHandler.AddNotification(new Notification(NOTIFICATION_AVAILABLE_NAME));
@@ -158,11 +158,13 @@ internal sealed class DailyLoginBonusController
         int level = state["cur"].Int ?? 0;
         if (level != _currentServerLevel)
             _transaction = null;                 // the next claim is for another gift
-        (_previousServerLevel, _currentServerLevel, IsAvailable) = (state["prev"].Int ?? 0, level, state["claim"].Int == 0);
+        _previousServerLevel = state["prev"].Int ?? 0;
+        _currentServerLevel = level;
+        IsAvailable = state["claim"].Int == 0;
         if (IsAvailable)
             TriggerAvailableNotification();
         else if (NotificationsHandler.GetNotificationsCount() > 0)
-            ReadAllNotifications();              // it was taken elsewhere, or by somebody else
+            ReadAllNotifications();              // the gift was claimed on another device, or the reader has changed
         if (state["next"].Int is > 0 and var seconds)
             Restart(seconds);
         OnChangeEvent?.Invoke();
@@ -180,7 +182,7 @@ internal sealed class DailyLoginBonusController
         _timer.StartTimer();
     }
 
-    /// <summary>Goes on until there is an answer.</summary>
+    /// <summary>Requests the state until the server answers. <see cref="AnswerValues"/> applies the state in every answer.</summary>
     private async Coroutine Refresh()
     {
         while (await Ask(ConfigSettings.URL.DAILYLOGINBONUS_GET, CurrentLevel) is not { } answer || !answer["dlb"].HasValue)
@@ -210,7 +212,7 @@ internal sealed class DailyLoginBonusController
         }
         else
         {
-            IsAvailable |= answer?["dlb"].HasValue != true;      // else the server has just said whether there is one
+            IsAvailable |= answer?["dlb"].HasValue != true;      // otherwise the answer has just set it
             TellError();
         }
         SetAndTriggerServerResponse(response);

@@ -3,13 +3,13 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>One day of the ladder: what it gives, and how it looks.</summary>
+/// <summary>One level of the daily gift: its reward and its picture.</summary>
 /// <param name="level">Counted from 0.</param>
 internal sealed class DailyLoginBonusLevelItem(int level)
 {
     private Artwork? _icon;
 
-    /// <summary>Where it stands for the reader.</summary>
+    /// <summary>The state of a level, seen from the reader's current one.</summary>
     public enum State { Unknown, CurrentLevel_ClaimAvailable, CurrentLevel_AlreadyClaimed, PreviousLevel, LevelNotAlreadyPassed, LevelAlreadyPassed }
 
     public int LevelID => level;
@@ -32,7 +32,7 @@ internal sealed class DailyLoginBonusLevelItem(int level)
         }
     }
 
-    /// <returns>False when it gives nothing.</returns>
+    /// <returns>False if it has no reward.</returns>
     public bool DeserializeJSON(Json node)
     {
         if (!node["reward"].HasValue)

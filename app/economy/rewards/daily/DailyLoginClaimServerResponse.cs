@@ -1,7 +1,7 @@
 namespace Corvelle;
 
-/// <summary>What became of a claim.</summary>
-/// <param name="Reward">Empty when there was none.</param>
+/// <summary>The result of a claim.</summary>
+/// <param name="Reward">Of undefined type if the claim failed.</param>
 internal readonly record struct DailyLoginClaimServerResponse(bool IsValidated, Reward Reward)
 {
     public static DailyLoginClaimServerResponse Empty => new(false, new Reward());

@@ -8,7 +8,7 @@ internal sealed partial class Bank
     /// <summary>The answer to the last purchase, until its energy is shown.</summary>
     private Json _energyToShow = Json.None;
 
-    /// <param name="answer">What the game server says of the purchase: its balances have the last word.</param>
+    /// <param name="answer">The game server's answer to the purchase. Its balances replace those of the app.</param>
     public static void FinalizePurchase(PurchaseData purchase, Json answer)
     {
         var item = purchase.ShopItem!;
@@ -22,7 +22,7 @@ internal sealed partial class Bank
         DisplayFeedBackForBoughtItem(item, note);
     }
 
-    /// <summary>She gets nothing for it, but may have less than she saw, or have bought the same elsewhere.</summary>
+    /// <summary>Handles a purchase that the server has refused, for example because the reader has bought the item on another device.</summary>
     public static void Refuse(PurchaseData purchase, Json answer)
     {
         var item = purchase.ShopItem!;
@@ -37,7 +37,7 @@ internal sealed partial class Bank
         TellFailure(item, purchase.PurchaseDate, isOwned ? PurchaseFailureReason.AlreadyOwned : null);
     }
 
-    /// <param name="note">Something that she has to know of it.</param>
+    /// <param name="note">An additional text for the reader.</param>
     public static void DisplayFeedBackForBoughtItem(ShopItem item, string note = "")
     {
         if (!item.IsEarlyBird && !item.IsPackOfCurrencyType(Currencies.CurrencyTypeEnum.Energy))
@@ -54,17 +54,19 @@ internal sealed partial class Bank
         {
             Instance.ShowBoughtEnergy(0);
             if (UI_Alert.Instance is { } alert)
-                alert.Display(null, i18n.Translate("VOUS_AVEZ_GAGNE_X_ENERGIE").Replace("{X}", $"{item.FirstRewardOfCurrencyType(Currencies.CurrencyTypeEnum.Energy)?.Amount}"));
+                alert.Display(null, i18n.Translate("VOUS_AVEZ_GAGNE_X_ENERGIE")
+                    .Replace("{X}", $"{item.FirstRewardOfCurrencyType(Currencies.CurrencyTypeEnum.Energy)?.Amount}"));
         }
-        TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.POPUP_ENERGY_DISPLAY, new() { ["abtest"] = SavesManager.Instance.GetCurrentActiveProfileABGroup() }, true, true, true);
+        TrackingSpooler.Instance.TrackCustomEvent(TrackingEvents.POPUP_ENERGY_DISPLAY,
+            new() { ["abtest"] = SavesManager.Instance.GetCurrentActiveProfileABGroup() }, true, true, true);
     }
 
-    /// <summary>Who was sent to a small shop returns to where she came from.</summary>
+    /// <summary>Closes the small shop if it is open.</summary>
     public static void OnPurchaseFeedbackClosed() => VantorRoutineHost.Start(LeaveMiniShop());
 
     /// <summary>
-    /// For the popups, which let the reader see how her energy rises. It ends at what the game server has said, for a pack that was
-    /// delivered again is in the balance already.
+    /// Adds bought energy to the shown balance. The popups call this method when the reader can see the balance rise. The server's balance is
+    /// applied last, because it may already have contained a pack that is delivered for the second time.
     /// </summary>
     public void ShowBoughtEnergy(int amount)
     {
@@ -83,7 +85,7 @@ internal sealed partial class Bank
 
     public static void CreditRewards(PurchaseData purchase) => new Crediting(purchase).Run();
 
-    /// <summary>The book that a purchase is counted for.</summary>
+    /// <summary>The book to which tracking assigns a purchase.</summary>
     public static AbstractBook? GetBook(int gameId, int bookId)
     {
         var progression = Progression.Instance;
@@ -93,7 +95,7 @@ internal sealed partial class Bank
             : null;
     }
 
-    /// <summary>Those of the game server have the last word. Energy is shown later, as it rises.</summary>
+    /// <summary>Applies the balances of the game server. That of energy is applied later, by <see cref="ShowBoughtEnergy"/>.</summary>
     private static void TakeBalances(Json answer)
     {
         if (answer["diam"].Int is { } diamonds)
@@ -101,7 +103,7 @@ internal sealed partial class Bank
         Instance._energyToShow = answer;
     }
 
-    /// <summary>What can be had only so often may be sold out for her.</summary>
+    /// <summary>Counts the purchase. The item becomes unavailable when the reader has reached its limit.</summary>
     private static void CountItem(ShopItem item)
     {
         ShopItemsPurchased.Instance.AddPurchasedItem(item.Id, 1);
@@ -114,7 +116,7 @@ internal sealed partial class Bank
 
     private static async Coroutine LeaveMiniShop()
     {
-        await Wait.Until(static () => !NavigationService.Instance.IsBackLocked);     // the back key may have closed the popup, and takes one step at a time
+        await Wait.Until(static () => !NavigationService.Instance.IsBackLocked);     // after a step back, the next one is ignored for a moment
         if (AIOInGameMiniShopPage.Instance is { IsShown: true } inGame)
             inGame.UIClick_NavigationGoBack();
         if (AIOMainMiniShopPage.Instance is { IsShown: true } main)

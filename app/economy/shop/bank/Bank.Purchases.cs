@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>One purchase from the tap to the payment. What is paid in a currency is there at once; what is paid in the store is left to <see cref="Delivery"/>.</summary>
+/// <summary>A purchase from the tap to the payment. Payments in a currency are completed here, payments in the store by <see cref="Delivery"/>.</summary>
 internal sealed partial class Bank
 {
     private const string BANK_PURCHASE_ERROR = "PURCHASE_FAIL_TITLE";
@@ -12,7 +12,7 @@ internal sealed partial class Bank
 
     public enum PurchaseState { READY, PURCHASING, VALIDATING, UNKNOWN }
 
-    /// <summary>Nothing can be bought before the store is open and the reader is connected.</summary>
+    /// <summary>Unknown until the store is open and the reader is connected. A purchase can start only when it is ready.</summary>
     public PurchaseState CurrentPurchaseState
     {
         get;
@@ -25,16 +25,16 @@ internal sealed partial class Bank
         }
     } = PurchaseState.UNKNOWN;
 
-    /// <summary>Whether the reader can pay is for the caller to know.</summary>
-    /// <param name="sideStoryToBuy">Its index in the game; 0 for anything else.</param>
-    /// <param name="gameId">-1 for what needs no game; so it is with the book.</param>
+    /// <summary>Starts a purchase. The caller has to check whether the reader's balance is sufficient.</summary>
+    /// <param name="sideStoryToBuy">Index of the bonus story in its game; 0 if the item is anything else.</param>
+    /// <param name="gameId">-1 if the item isn't for a certain game. The same is true for the book.</param>
     public void StartPurchase(bool isAiOBook, ShopItem? shopItem, int sideStoryToBuy, int gameId, int bookToPurchase)
     {
         if (CurrentPurchaseState != PurchaseState.READY)
         {
             bool isSecondTap = CurrentPurchaseState != PurchaseState.UNKNOWN;
             Log.Add(isSecondTap ? LogLevel.WARNING : LogLevel.ERROR, nameof(StartPurchase), "Fail: Bank is not ready for purchase.");
-            if (!isSecondTap)                    // else the first one still counts
+            if (!isSecondTap)                    // a second tap needs no message, because the first purchase is still running
                 TellFailure(shopItem, Clock.LocalNow, null);
             return;
         }
@@ -59,7 +59,7 @@ internal sealed partial class Bank
             VantorRoutineHost.Start(PayWithCurrency(purchase));
         else if (GetStoreProduct(shopItem.Cost.FullProductInAppId) is { IsAvailable: true } product)
         {
-            PreferenceStore.Instance.Save();     // the program may end as soon as it is paid
+            PreferenceStore.Instance.Save();     // the app may be closed right after the payment
             CurrentPurchaseState = PurchaseState.PURCHASING;
             Log.Debug(nameof(StartPurchase), $"Purchasing product asychronously: '{product.Id}'");
             _store.Buy(product);
@@ -72,7 +72,7 @@ internal sealed partial class Bank
         }
     }
 
-    /// <summary>Something was paid in the store: just now, or before the app ended last time.</summary>
+    /// <summary>Called by the store for each payment that isn't completed: a new one, or one from before the last start of the app.</summary>
     public void ProcessPurchase(Payment payment)
     {
         Log.Debug(nameof(ProcessPurchase), $"Process purchase for product:{payment.Product.Id}");
@@ -95,18 +95,19 @@ internal sealed partial class Bank
         CurrentPurchaseState = PurchaseState.READY;
     }
 
-    /// <summary>Asks the store to tell again what was bought before.</summary>
+    /// <summary>Asks the store to report earlier purchases again.</summary>
     public void Restore()
     {
         if (_currentState != InitState.STORE_INITIALIZED)
             Log.Error(nameof(Restore), "Store not initialized.");
-        else if (_store.Restore(isGoingOn => Log.Debug(nameof(Restore), $"Restore continuing: {isGoingOn}. If no further messages, no purchases available to restore.")))
+        else if (_store.Restore(isGoingOn =>
+                Log.Debug(nameof(Restore), $"Restore continuing: {isGoingOn}. If no further messages, no purchases available to restore.")))
             Log.Debug(nameof(Restore), "Restore process started.");
         else
             Log.Warning(nameof(Restore), $"Not supported on this platform: {Device.Instance.System}");
     }
 
-    /// <summary>The game server takes the price and gives the goods. It books a transaction once, however often it is told of it.</summary>
+    /// <summary>Reports a purchase to the game server, which takes the price and credits the item. It does so only once for each transaction.</summary>
     public static Coroutine<Json?> Report(PurchaseData purchase, string transaction) =>
         GetWWWCrypt.Ask(ConfigSettings.URL.SHOP_BUY, purchase.ToForm(transaction), book: Progression.Instance.GetBook(purchase.BookId));
 
@@ -114,7 +115,7 @@ internal sealed partial class Bank
 
     public static void TellItComes() => VantorRoutineHost.Start(UI_Alert.Say(i18n.Translate("PURCHASE_PAID_COMES_LATER")));
 
-    /// <summary>Says that it came to nothing. Who has changed her mind needn't be told.</summary>
+    /// <summary>Tells the reader that a purchase has failed, unless she has cancelled it herself.</summary>
     public static void TellFailure(ShopItem? item, DateTime date, PurchaseFailureReason? reason)
     {
         if (reason != PurchaseFailureReason.UserCancelled)
@@ -149,7 +150,7 @@ internal sealed partial class Bank
         UI_Alert.StaticDisplay(ContactUs.ShowContact, $"{i18n.Translate(errorOrigin)}\n{why}{when}{i18n.Translate(BANK_PURCHASE_ERROR_RESP)}");
     }
 
-    /// <summary>Who waits for a purchase can do something else.</summary>
+    /// <summary>Enables the pages that have been waiting for the result of the purchase.</summary>
     private static void ReleaseWaitingPages(ShopItem? item)
     {
         if (item is null or { IsDefaultTypeSecretScene: true })
@@ -158,7 +159,7 @@ internal sealed partial class Bank
             RewardsManager.DailyLoginBonusController.PurchaseSavingFailed();
     }
 
-    /// <summary>By its product. What was begun last may have been something else.</summary>
+    /// <summary>Finds what was bought with a payment, by its store product, because the purchase that was started last may be another one.</summary>
     private PurchaseData? FindPurchase(Payment payment)
     {
         string product = payment.Product.Id;
@@ -194,7 +195,7 @@ internal sealed partial class Bank
             }
             if (answer == null)
             {
-                VantorRoutineHost.Start(UI_Alert.Say(i18n.Translate("ERROR_CONNEXION_SERVER")));     // it may have been bought: then the next try costs nothing
+                VantorRoutineHost.Start(UI_Alert.Say(i18n.Translate("ERROR_CONNEXION_SERVER")));     // if the server has booked it, the next try is free
                 ReleaseWaitingPages(purchase.ShopItem);
             }
             else if (IsGranted(answer))

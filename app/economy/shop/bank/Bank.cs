@@ -3,8 +3,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// Sells what the catalogue lists, one thing at a time. It brings the catalogue to the platform's store, which knows the prices,
-/// and tells the shops when there is something new.
+/// Sells the items of the shop's catalogue, one at a time. It registers their products in the platform's store, which has the prices,
+/// and notifies the shop pages of changes.
 /// </summary>
 internal sealed partial class Bank : IRemoteConfigListener
 {
@@ -35,10 +35,10 @@ internal sealed partial class Bank : IRemoteConfigListener
 
     public static Bank Instance => Services.Get<Bank>();
 
-    /// <summary>What is new in the shop.</summary>
+    /// <summary>Notifications about new offers in the shop.</summary>
     public NotificationsHandler NotificationsHandler { get; } = new(nameof(Bank));
 
-    /// <summary>Once, at the start of the app.</summary>
+    /// <summary>Call once, when the app starts.</summary>
     public void Init()
     {
         if (_currentState != InitState.UNKNOWN)
@@ -48,7 +48,7 @@ internal sealed partial class Bank : IRemoteConfigListener
         TimedOfferController.Instance.OnTimedOfferUpdate += UpdateShopItemAvailability;
     }
 
-    /// <summary>The store needs the catalogue's products for its start.</summary>
+    /// <summary>Opens the store. The catalogue has to be loaded by then, because the store needs its products.</summary>
     public void InitIAP()
     {
         if (_currentState is not (InitState.INSTANCE_INITIALIZED or InitState.RETRY_STORE_INIT))
@@ -104,7 +104,7 @@ internal sealed partial class Bank : IRemoteConfigListener
         }
     }
 
-    /// <summary>Takes from the game server's answer what this reader has bought, and since when she reads.</summary>
+    /// <summary>Reads the reader's purchases and the date of her registration from an answer of the game server.</summary>
     public void OnConnect(Json serverData)
     {
         ShopItemsPurchased.Instance.DeserializeServerData(serverData);
@@ -113,7 +113,7 @@ internal sealed partial class Bank : IRemoteConfigListener
         UpdateAllShopitemsAvailability();
     }
 
-    /// <summary>Only the multi-story app connects its readers before they open a book.</summary>
+    /// <summary>Only needed in the multi-story app, where the reader is connected before she opens a book.</summary>
     public void RegisterToConnectEvent()
     {
         UnRegisterToConnectEvent();
@@ -123,7 +123,7 @@ internal sealed partial class Bank : IRemoteConfigListener
 
     public void UnRegisterToConnectEvent() => SavesRetrieverHelper.OnPlayerConnectedEvent -= OnPlayerConnected;
 
-    /// <summary>Nobody can buy anything before the game server knows her.</summary>
+    /// <summary>Whether the reader is connected to the game server. Before that she can't buy anything.</summary>
     public bool IsPlayerConnected() =>
         ConfigSettings.Settings.aioBuild ? _isPlayerConnectedOnAIO : Progression.Instance.CurrentBook is { BookGame.IsGameConnected: true };
 
@@ -139,7 +139,7 @@ internal sealed partial class Bank : IRemoteConfigListener
             OnShopItemAvailabilityUpdate?.Invoke();
     }
 
-    /// <param name="purchasableId">With the app's own id before it.</param>
+    /// <param name="purchasableId">Id of the product, starting with the bundle id of the app.</param>
     public StoreProduct? GetStoreProduct(string purchasableId)
     {
         if (_currentState == InitState.STORE_INITIALIZED)
@@ -152,7 +152,7 @@ internal sealed partial class Bank : IRemoteConfigListener
 
     public void ClearNotification() => NotificationsHandler.ClearNotifications(notifyListeners: true);
 
-    // Who registers is called at once, then whenever there is something new.
+    // A listener is called once when it is registered, then after each change.
 
     public static void RegisterToShopPurchaseStateUpdateEvent(IShopPurchaseStateUpdateListener listener)
     {
@@ -209,7 +209,7 @@ internal sealed partial class Bank : IRemoteConfigListener
         OnShopModelUpdate?.Invoke();
     }
 
-    /// <summary>One question at a time: what is new meanwhile goes out together afterwards.</summary>
+    /// <summary>Requests new products from the store. Only one request runs at a time; products that are added meanwhile are requested afterwards.</summary>
     private void FetchExtraIAPs()
     {
         if (_fetchingExtraProducts)

@@ -1,6 +1,6 @@
 namespace Corvelle;
 
-/// <summary>Gives what a purchase holds, one thing after the other. What can't be given is logged, and the rest comes all the same.</summary>
+/// <summary>Credits the rewards of a purchase. If one of them can't be credited, that is logged, and the others are credited all the same.</summary>
 internal sealed class Crediting(PurchaseData purchase)
 {
     private readonly ShopItem _item = purchase.ShopItem!;
@@ -14,7 +14,7 @@ internal sealed class Crediting(PurchaseData purchase)
             Give(reward);
     }
 
-    /// <summary>She has it from another device. What lasts is hers here, too, and isn't offered again; her balances the game server has told.</summary>
+    /// <summary>Unlocks an item that was bought on another device. Currencies are skipped, because the server's balances contain them.</summary>
     public void ShowOwned()
     {
         _isOwned = true;
@@ -71,14 +71,14 @@ internal sealed class Crediting(PurchaseData purchase)
     {
         if (FindSideStory(reward) is { } story)
         {
-            story.SetAsPaid(isPack: _isOwned);       // alone it would ask at once whether she wants to read it
+            story.SetAsPaid(isPack: _isOwned);       // isPack suppresses the question whether the reader wants to open the story now
             Track("VY", 1, $"{story.ID}");
         }
         else
             Refuse(reward, $"Can't find side story with id:{(purchase.IsAiOBook ? reward.BookId : purchase.StoryId)} and game id: {purchase.GameId}");
     }
 
-    /// <summary>The general offer says for which story it was bought; any other one names its own.</summary>
+    /// <summary>If a default item was bought, the purchase contains the story; any other item contains it itself.</summary>
     private SideStory? FindSideStory(Reward reward)
     {
         if (purchase.IsAiOBook && !_item.IsDefaultTypeSideStory)
@@ -93,7 +93,8 @@ internal sealed class Crediting(PurchaseData purchase)
             Refuse(reward, $"Inconsistency: {reward.RewardType} are for non migrated retrocompatibility only, don't use on AiO book.");
         else if (!_item.IsDefaultTypeSideStoriesPack)
             Refuse(reward, "Inconsistency: SIDE_STORIES_PACK should be used in the unique default pack ONLY. Don't use the reward type elsewhere.");
-        else if ((Progression.GetBook(purchase.BookId)?.BookGame ?? Progression.GetGame(purchase.GameId)) is { } game)      // a game that is one book is in no list of books
+        else if ((Progression.GetBook(purchase.BookId)?.BookGame
+            ?? Progression.GetGame(purchase.GameId)) is { } game)      // GetBook doesn't find a game that is a single book
         {
             game.PaySideStoriesPack();
             Track("VYPack", 1, $"{purchase.BookId}");
@@ -102,7 +103,10 @@ internal sealed class Crediting(PurchaseData purchase)
             Refuse(reward, $"Could not get AbstractBookProgressionGraphItem book or AbstractBookProgressionGraphItem.BookGame from purchaseData.BookId ({purchase.BookId})");
     }
 
-    /// <summary>Who still stands at the door goes in, or will when she has read the line before it. Anybody else is told where it is.</summary>
+    /// <summary>
+    /// If the reader is still at the line that leads to the secret scene, opens it, at once or when she has read the line.
+    /// Otherwise the popup tells her where to find it.
+    /// </summary>
     private void OpenSecretScene()
     {
         Track("SecretScene", 1, TrackingSpooler.GetProgressDetails());

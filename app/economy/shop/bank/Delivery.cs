@@ -3,17 +3,17 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// Brings what was paid in the store. The game server gives it, and only then is the store told that the payment is complete: until
-/// then it speaks of it at each start.
+/// Delivers what was paid in the store. A payment is completed in the store only when the game server has credited the item; until then the
+/// store reports it again at each start of the app.
 /// </summary>
 internal sealed class Delivery(Bank bank, IStore store)
 {
     private const double SecondsToRepeatReport = 10;
 
-    /// <summary>Who has paid hasn't seen yet what came of it: prices may still stand where she reads.</summary>
+    /// <summary>Paid purchases whose result hasn't been shown yet. Some page may still offer them to the reader.</summary>
     private readonly List<PurchaseData> _pending = [];
 
-    /// <summary>It is paid, and comes by itself.</summary>
+    /// <summary>Whether the item is paid already and will be delivered without another purchase.</summary>
     public bool IsBringing(PurchaseData purchase) => _pending.Exists(purchase.IsPaidBy);
 
     public void Begin(PurchaseData purchase)
@@ -23,13 +23,13 @@ internal sealed class Delivery(Bank bank, IStore store)
         VantorRoutineHost.Start(Deliver(purchase));
     }
 
-    /// <summary>Who reads can see what comes, or hear why it doesn't: one thing after the other.</summary>
+    /// <summary>Whether the result of a purchase can be shown now: the reader is connected, and sees no other message.</summary>
     private bool CanShow() => bank.CurrentPurchaseState == Bank.PurchaseState.READY && bank.IsPlayerConnected()
         && !LoadingManager.Instance.IsLoading() && UI_ItemPurchased.Instance != null && ReadyForMessage.AfterMessage();
 
     /// <summary>
-    /// While the server or the reader is away, nobody waits, and something else can be bought. She sees what came when she is back,
-    /// with the balances of that moment.
+    /// If the server can't be reached, or another reader uses the app, the delivery continues in the background, and other items can be bought.
+    /// After such a delay the purchase is reported once more before the result is shown, because the answer contains the current balances.
     /// </summary>
     private async Coroutine Deliver(PurchaseData purchase)
     {
@@ -47,7 +47,7 @@ internal sealed class Delivery(Bank bank, IStore store)
         Show(purchase, answer);
     }
 
-    /// <summary>The reader has just paid, or the app has just begun: she waits for the answer.</summary>
+    /// <summary>Reports the purchase for the first time. The reader has just paid or started the app, so the screen is covered meanwhile.</summary>
     private async Coroutine<Json?> ReportAtOnce(PurchaseData purchase)
     {
         bank.CurrentPurchaseState = Bank.PurchaseState.VALIDATING;
@@ -67,7 +67,7 @@ internal sealed class Delivery(Bank bank, IStore store)
         var payment = purchase.Payment!;
         var answer = await Bank.Report(purchase, payment.TransactionId);
         if (answer?["deleted"].HasValue == true && purchase.IsReaderHere)
-            return null;                         // she is being given another save
+            return null;                         // the reader's save was deleted, and she is getting another one
         if (Bank.IsGranted(answer))
         {
             store.Complete(payment);
@@ -76,7 +76,7 @@ internal sealed class Delivery(Bank bank, IStore store)
         return answer;
     }
 
-    /// <summary>What the server refuses stays open in the store: it is the reader's money. She is told once, and not at each start.</summary>
+    /// <summary>Shows the result. A refused payment stays open in the store, where the reader can get her money back. She is told only once.</summary>
     private void Show(PurchaseData purchase, Json answer)
     {
         _pending.Remove(purchase);

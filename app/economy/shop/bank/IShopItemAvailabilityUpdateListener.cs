@@ -2,6 +2,6 @@ namespace Corvelle;
 
 internal interface IShopItemAvailabilityUpdateListener
 {
-    /// <summary>Something can be had now and couldn't before, or the other way round.</summary>
+    /// <summary>Called when an item has become available or unavailable.</summary>
     public void OnShopItemAvailabilityUpdate();
 }

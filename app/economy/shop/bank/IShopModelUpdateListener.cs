@@ -2,6 +2,6 @@ namespace Corvelle;
 
 internal interface IShopModelUpdateListener
 {
-    /// <summary>The catalogue has other items or prices.</summary>
+    /// <summary>Called when items or prices of the catalogue have changed.</summary>
     public void OnShopModelUpdate();
 }

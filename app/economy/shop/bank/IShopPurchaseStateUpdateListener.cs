@@ -2,6 +2,6 @@ namespace Corvelle;
 
 internal interface IShopPurchaseStateUpdateListener
 {
-    /// <summary>A purchase goes on or has ended. It is told again when nothing has changed.</summary>
+    /// <summary>Called each time the state is set, even if it hasn't changed.</summary>
     public void OnShopPurchaseStateUpdate(Bank.PurchaseState state);
 }

@@ -2,14 +2,15 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What was paid in the store and isn't delivered yet, by transaction. A later purchase must not take its place.</summary>
+/// <summary>Stores the purchases that are paid and not delivered yet. Each has its transaction as key, so that a later one doesn't overwrite it.</summary>
 internal static class OpenPurchases
 {
     private const string Refused = "refused";
 
-    private static Json All => Json.Parse(MyPrefs.GetString(VantorPrefs.OPEN_PURCHASES), VantorPrefs.OPEN_PURCHASES) is { Kind: JsonKind.Object } known ? known : new();
+    private static Json All =>
+        Json.Parse(MyPrefs.GetString(VantorPrefs.OPEN_PURCHASES), VantorPrefs.OPEN_PURCHASES) is { Kind: JsonKind.Object } known ? known : new();
 
-    /// <returns><see cref="Json.None"/> for one that nobody has kept.</returns>
+    /// <returns><see cref="Json.None"/> if the payment isn't stored.</returns>
     public static Json Find(Payment payment) => All[payment.TransactionId];
 
     public static void Keep(Payment payment, PurchaseData purchase)
@@ -18,11 +19,11 @@ internal static class OpenPurchases
             Set(payment, purchase.serializeToJSONNode());
     }
 
-    /// <summary>She was told that it doesn't come.</summary>
+    /// <summary>Whether the reader was told that the game server has refused the item.</summary>
     public static bool IsRefused(Payment payment) => Find(payment)[Refused].HasValue;
 
-    /// <summary>The game server doesn't give it.</summary>
-    /// <returns>False when that was known already.</returns>
+    /// <summary>Stores that the game server has refused the item.</summary>
+    /// <returns>False if that was stored before.</returns>
     public static bool NoteRefusal(Payment payment)
     {
         if (IsRefused(payment))

@@ -3,12 +3,12 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What is being bought, for which book, and where in the app that began. It is remembered until it is delivered.</summary>
+/// <summary>A purchase: the item, the book that it is for, and the page where it was started. It is stored until the item is delivered.</summary>
 internal sealed record PurchaseData
 {
     private string _reader = "";
 
-    /// <summary>None: -1.</summary>
+    /// <summary>-1 if the item isn't for a certain book.</summary>
     public int BookId { get; private set; } = -1;
 
     public int GameId { get; private set; } = -1;
@@ -16,37 +16,37 @@ internal sealed record PurchaseData
     /// <summary>Index of the bonus story within its game; 0 for anything else.</summary>
     public int StoryId { get; private set; }
 
-    /// <summary>The server's name for who pays; empty in what an earlier version has kept.</summary>
+    /// <summary>Server id of the reader who pays; empty if an earlier version of the app has stored the purchase.</summary>
     public string Reader => SavesManager.FindSuccessor(_reader);
 
-    /// <summary>The line before a secret scene that is being bought; none for anything else, and in what an earlier version has kept.</summary>
+    /// <summary>For a secret scene, the line that leads to it. Null for any other item, or if an earlier version of the app has stored the purchase.</summary>
     public BookPlace? Door { get; private set; }
 
-    /// <summary>The scene and the navigation frame.</summary>
+    /// <summary>Where the purchase was started: the scene and the navigation frame.</summary>
     public string UiName { get; private set; } = "";
 
     public ShopItem? ShopItem { get; private set; }
 
-    /// <summary>The book belongs to the app with the whole library.</summary>
+    /// <summary>Whether the book is on the server of the multi-story app.</summary>
     public bool IsAiOBook { get; private set; }
 
-    /// <summary>By the reader's clock; the smallest date when it isn't known.</summary>
+    /// <summary>In local time; <see cref="DateTime.MinValue"/> if it isn't known.</summary>
     public DateTime PurchaseDate { get; private set; }
 
     public string? ShopItemId => ShopItem?.Id;
 
-    /// <summary>Who pays reads just now.</summary>
+    /// <summary>Whether the reader who pays is using the app now.</summary>
     public bool IsReaderHere => Reader == ReaderOf(BookId);
 
-    /// <summary>She stands before the door that she has paid for.</summary>
+    /// <summary>Whether the reader is still at the line that leads to the secret scene. Always true for other items.</summary>
     public bool IsAtDoor => Door == null || Door == BookPlace.Here && Progression.Instance.CurrentBook?.ID == BookId;
 
-    /// <summary>None for what is paid in a currency.</summary>
+    /// <summary>Null if the item is paid in a currency.</summary>
     public Payment? Payment { get; init; }
 
     private SideStory? Story => StoryId > 0 ? Progression.Instance.GetGame(GameId)?.GetSideStory(StoryId) : null;
 
-    /// <summary>Begins a purchase here and now.</summary>
+    /// <summary>Creates a purchase by the current reader.</summary>
     public static PurchaseData Of(ShopItem shopItem, bool isAiOBook, int storyId, int gameId, int bookId) => new()
     {
         BookId = bookId,
@@ -60,18 +60,18 @@ internal sealed record PurchaseData
         UiName = $"{SceneService.GetCurrentSceneType()} : {NavigationService.Instance.CurrentFrame?.Name ?? "null"}",
     };
 
-    /// <summary>That one brings the same thing, alone or with others, and nobody needs it twice.</summary>
+    /// <summary>Whether the other purchase contains the same thing, alone or in a pack, and a second one would be useless.</summary>
     public bool IsPaidBy(PurchaseData other) => ShopItem!.IsBoughtOnce && (GameId, Reader) == (other.GameId, other.Reader)
         && ((ShopItemId, StoryId, Door) == (other.ShopItemId, other.StoryId, other.Door) || Story is { } story && other.ShopItem!.Brings(story));
 
-    /// <summary>When nobody knows who has paid, it was who reads now.</summary>
+    /// <summary>If it isn't known who has paid, assigns the purchase to the current reader.</summary>
     public void NameReader()
     {
         if (_reader == "")
             _reader = ReaderOf(BookId);
     }
 
-    /// <summary>What the game server has to know of it.</summary>
+    /// <summary>The parameters of the request to the game server.</summary>
     public RequestForm ToForm(string transaction)
     {
         static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
@@ -90,7 +90,7 @@ internal sealed record PurchaseData
         return form;
     }
 
-    /// <returns>False when it can't be told what was bought; the log says why.</returns>
+    /// <returns>False if the JSON is invalid; the reason is logged.</returns>
     public bool DeserializeFromJsonNode(Json node)
     {
         BookId = node["bk"].Int ?? -1;
@@ -126,7 +126,7 @@ internal sealed record PurchaseData
 
     public override string ToString() => $"{serializeToJSONNode()}";
 
-    /// <summary>How the server knows who reads now; a game with a server of its own has a name of its own for her.</summary>
+    /// <summary>Server id of the current reader. If the game has a server of its own, that has another id for her.</summary>
     private static string ReaderOf(int bookId) => Progression.Instance.GetBook(bookId)?.GetJIDFromSave() ?? SavesManager.Instance.GetSaveId();
 
     private static bool Refuse(string details)
@@ -136,10 +136,10 @@ internal sealed record PurchaseData
     }
 }
 
-/// <summary>A line of a book, as the game server counts.</summary>
+/// <summary>Position of a line in a book, in the numbers of the game server.</summary>
 internal readonly record struct BookPlace(int Chapter, int Scene, int Phrase)
 {
-    /// <summary>Where the reader is.</summary>
+    /// <summary>The reader's current position.</summary>
     public static BookPlace Here
     {
         get
@@ -149,7 +149,8 @@ internal readonly record struct BookPlace(int Chapter, int Scene, int Phrase)
         }
     }
 
-    public static BookPlace? Read(Json node) => node.Items is [{ Int: { } chapter }, { Int: { } scene }, { Int: { } phrase }] ? new(chapter, scene, phrase) : null;
+    public static BookPlace? Read(Json node) =>
+        node.Items is [{ Int: { } chapter }, { Int: { } scene }, { Int: { } phrase }] ? new(chapter, scene, phrase) : null;
 
     public Json ToJson() => Json.List(Chapter, Scene, Phrase);
 }

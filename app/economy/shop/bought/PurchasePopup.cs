@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Says that something has arrived that was paid for. Enter, Escape and its button close it alike.</summary>
+/// <summary>Base class of the popups that confirm a purchase. Enter, Escape and the button close them.</summary>
 internal abstract class PurchasePopup : Popup
 {
     internal readonly MotionPlayer _subAnimation = new();
@@ -13,12 +13,12 @@ internal abstract class PurchasePopup : Popup
         _subAnimation.Play();
     }
 
-    /// <summary>With the currency's icon.</summary>
+    /// <summary>The amount with the icon of the currency.</summary>
     protected static string AmountOf(Reward reward) => $"{reward.Amount} {$"[ICON_{reward.CurrencyType}]".ToUpperInvariant().FormatIconsMarkup()}";
 
     protected override void Dismiss()
     {
-        RemoveFromHistory();                                // first, as its end may lead a page back
+        RemoveFromHistory();                                // must come first, because Hide may navigate back
         Hide();
     }
 

@@ -2,14 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Shows energy that was bought. After a moment it is poured into the reader's own.</summary>
+/// <summary>Confirms a purchase of energy. After a moment the amount is added to the reader's balance, while the popup counts down to 0.</summary>
 internal sealed class UI_EnergyPurchased : PurchasePopup, ISingleton<UI_EnergyPurchased>
 {
     private const float PictureHeight = 347;
 
     internal readonly Picture _mainImage = new() { CatchesPointer = false };
 
-    /// <summary>The same, used up: it comes out as the other one fades.</summary>
+    /// <summary>The same picture, but faint. It becomes visible while the other one fades out.</summary>
     internal readonly Picture _mainImageDisabled = new() { CatchesPointer = false };
 
     /// <summary>Seconds.</summary>
@@ -32,7 +32,7 @@ internal sealed class UI_EnergyPurchased : PurchasePopup, ISingleton<UI_EnergyPu
     public void Display(ShopItem item)
     {
         int amount = (int)(item.FirstRewardOfCurrencyType(Currencies.CurrencyTypeEnum.Energy)?.Amount ?? 0);
-        _art.Active = item.Image != "";          // what was paid before the last start comes without one
+        _art.Active = item.Image != "";          // a purchase that was stored before the last start has no picture
         if (_art.Active)
         {
             _mainImage.Expect(show => Artwork.LoadFromShop(item.Image, show));
@@ -41,14 +41,14 @@ internal sealed class UI_EnergyPurchased : PurchasePopup, ISingleton<UI_EnergyPu
         Display(amount, string.Join("   ", item.Rewards.Select(AmountOf)), toAdd: amount);
     }
 
-    /// <summary>Shows a gift. The answer that brought it has told the balance already.</summary>
+    /// <summary>Shows energy that the reader was given. The balance already contains it.</summary>
     public void Display(int gift)
     {
         _art.Active = false;
         Display(gift, $"{gift} [ICON_ENERGY]".FormatIconsMarkup(), toAdd: 0);
     }
 
-    /// <summary>Who was sent to a small shop for energy returns, too.</summary>
+    /// <summary>Also closes the small shop if it is open.</summary>
     public override void Hide()
     {
         bool wasShown = IsShown;
@@ -74,8 +74,13 @@ internal sealed class UI_EnergyPurchased : PurchasePopup, ISingleton<UI_EnergyPu
     {
         static SceneObject Art(string name, Picture picture) => new SceneObject(name) { Components = { picture, new CropToFit(picture) } }.Filling();
         var full = new SceneObject("Full") { Components = { new CanvasGroup(), _subAnimation }, Children = { Art("Picture", _mainImage) } }.Filling();
-        var counter = Theme.Counter(IconName.Energy, number).With(_counter).FromPoint(new(1, 0), new(120, Theme.SmallHeight), new(-Theme.CardGap, Theme.CardGap));
-        _art = new SceneObject("Art") { Components = { new Mask { Corner = Theme.CardCorner } }, Children = { Art("Empty", _mainImageDisabled), full, counter } };
+        var counter = Theme.Counter(IconName.Energy, number).With(_counter)
+            .FromPoint(new(1, 0), new(120, Theme.SmallHeight), new(-Theme.CardGap, Theme.CardGap));
+        _art = new SceneObject("Art")
+        {
+            Components = { new Mask { Corner = Theme.CardCorner } },
+            Children = { Art("Empty", _mainImageDisabled), full, counter },
+        };
         return Build(_art.Sized(height: PictureHeight));
     }
 

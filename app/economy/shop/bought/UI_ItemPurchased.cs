@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Says what was bought: diamonds, stories, a scene. Energy has a popup of its own.</summary>
+/// <summary>Confirms a purchase of diamonds, stories or a scene. For energy there is <see cref="UI_EnergyPurchased"/>.</summary>
 internal sealed class UI_ItemPurchased : PurchasePopup, ISingleton<UI_ItemPurchased>
 {
     private Callback? _callback;
@@ -17,19 +17,21 @@ internal sealed class UI_ItemPurchased : PurchasePopup, ISingleton<UI_ItemPurcha
         return popup.Build(sign);
     }
 
-    /// <param name="callback">Runs each time it closes.</param>
-    /// <param name="note">Stands below.</param>
+    /// <param name="callback">Called when the popup closes.</param>
+    /// <param name="note">An additional text below the list.</param>
     public void Display(ShopItem item, Callback? callback, string note = "")
     {
         _callback = callback;
         Ask($"{i18n.Translate("PURCHASE_ARRIVED")}\n<size=130%>{string.Join('\n', item.Rewards.Select(NameOf))}</size>{(note == "" ? "" : $"\n{note}")}");
-        Bank.Instance.ShowBoughtEnergy(item.Rewards.Where(static reward => reward.CurrencyType == Currencies.CurrencyTypeEnum.Energy).Sum(static reward => (int)reward.Amount));
+        Bank.Instance.ShowBoughtEnergy(item.Rewards
+            .Where(static reward => reward.CurrencyType == Currencies.CurrencyTypeEnum.Energy)
+            .Sum(static reward => (int)reward.Amount));
     }
 
-    /// <summary>With nothing to name.</summary>
+    /// <summary>Doesn't name what was bought.</summary>
     public void Display() => Display("", int.MinValue, _callback);
 
-    /// <param name="sku">The store's name for it.</param>
+    /// <param name="sku">Id of the product in the store.</param>
     public void Display(string sku, int story, Callback? callback)
     {
         _callback = callback;

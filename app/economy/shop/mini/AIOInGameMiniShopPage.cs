@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The small shop over a story. Its cards are always there, and hide when there is nothing for them.</summary>
+/// <summary>The small shop in a story. It has a fixed number of cards; those that aren't needed are hidden.</summary>
 internal sealed class AIOInGameMiniShopPage : AIOMiniShopPage, ISingleton<AIOInGameMiniShopPage>
 {
     private const int Places = 4;
@@ -44,7 +44,8 @@ internal sealed class AIOInGameMiniShopPage : AIOMiniShopPage, ISingleton<AIOInG
 
     private SceneObject Build()
     {
-        var head = Theme.Row("Head", Theme.CardGap, Words(), Theme.IconButton("CloseMiniShop", IconName.Close, UIClick_NavigationGoBack)).Arranged(widths: ChildSize.Fit);
+        var head = Theme.Row("Head", Theme.CardGap, Words(), Theme.IconButton("CloseMiniShop", IconName.Close, UIClick_NavigationGoBack))
+            .Arranged(widths: ChildSize.Fit);
         var content = Theme.Column("Content", Theme.SectionGap, head, PackCard.List("Packs", [.. _shopPacks.Select(static card => card.Owner)]));
         content.Components.Add(new OrientationLayout(isTall => content.Arranged(padding: new(isTall ? Theme.MarginTall : Theme.Margin, isTall ? 160 : 260))));
         return Cover.BuildScreen(this, ZOrder.MiniShop, Theme.Palette.Background, AIOVerticalScrollRect.Template("List", content));

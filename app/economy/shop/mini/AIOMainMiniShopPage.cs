@@ -5,7 +5,7 @@ namespace Corvelle;
 /// <summary>The small shop over the library.</summary>
 internal sealed class AIOMainMiniShopPage : AIOMiniShopPage, ISingleton<AIOMainMiniShopPage>
 {
-    /// <summary>The proportions of a pack's picture, or its bottles and diamonds would be cut.</summary>
+    /// <summary>In landscape the proportions are those of a pack's picture, so that nothing of it is cut off.</summary>
     private const float PictureWidth = 684, PictureHeight = 360, TallPictureWidth = 450;
 
     internal readonly Template _packItemTemplate = new(AIOPackItem.Template);
@@ -23,12 +23,13 @@ internal sealed class AIOMainMiniShopPage : AIOMiniShopPage, ISingleton<AIOMainM
 
     public static SceneObject Template() => new AIOMainMiniShopPage().Build();
 
-    /// <summary>Cards that are still right stay.</summary>
+    /// <summary>Shows the packs of a currency. The cards are only recreated if the packs have changed.</summary>
     public void Init(Currencies.CurrencyTypeEnum currencyPacksType)
     {
         bool isOther = currencyPacksType != _currencyPacksType;
         _currencyPacksType = currencyPacksType;
-        if (Packs is var packs && !packs.SequenceEqual(_shown))
+        var packs = Packs;
+        if (!packs.SequenceEqual(_shown))
             Fill(packs);
         if (isOther && _byCurrencyImageNames.Find(image => image.Currency == currencyPacksType) is { ImageName: not "" } picture)
             _titleImage.Expect(show => Artwork.LoadFromShop(picture.ImageName, show));
@@ -74,6 +75,6 @@ internal sealed class AIOMainMiniShopPage : AIOMiniShopPage, ISingleton<AIOMainM
         return Build(this, "MiniShop", AIOVerticalScrollRect.Template("List", content));
     }
 
-    /// <param name="ImageName">Among the shop's pictures.</param>
+    /// <param name="ImageName">Name of a file among the shop's pictures.</param>
     internal sealed record ByCurrencyImageName(Currencies.CurrencyTypeEnum Currency, string ImageName);
 }

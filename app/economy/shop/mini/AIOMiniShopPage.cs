@@ -2,14 +2,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The packs of one currency, for who is short of it. When something was bought the reader is back where she was sent from.</summary>
+/// <summary>Shows the packs of one currency when the reader has too little of it. After a purchase it closes.</summary>
 internal abstract class AIOMiniShopPage : AIOAbstractPage
 {
     internal readonly Label _title = new() { Style = Theme.PageTitle };
     internal readonly Label _subTitle = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor } };
     internal Currencies.CurrencyTypeEnum _currencyPacksType;
 
-    /// <summary>The cheapest first. Prices of two kinds can't be compared, so no ordinary sorting will do: each pack only moves up past dearer ones.</summary>
+    /// <summary>The packs, cheapest first. They can't simply be sorted, because a store price and a price in a currency can't be compared.</summary>
     protected List<ShopItem> Packs
     {
         get

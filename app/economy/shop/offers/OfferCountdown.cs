@@ -2,9 +2,8 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Counts the label beside it down to the end of an offer.</summary>
-/// <param name="label">Beside it, or elsewhere.</param>
-/// <param name="addSup">Marks days as "more than".</param>
+/// <summary>Shows the remaining time of an offer.</summary>
+/// <param name="addSup">Whether to write "&gt;" in front of a number of days.</param>
 internal sealed class OfferCountdown(Label label, bool addSup) : VantorComponent
 {
     private const double RefreshInterval = 1;

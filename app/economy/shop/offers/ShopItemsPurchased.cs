@@ -3,14 +3,14 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>How often the reader has bought each thing. The game server counts; between two of its answers the app does.</summary>
+/// <summary>How often the reader has bought each item. The game server sends the numbers; later purchases are added to them.</summary>
 internal sealed class ShopItemsPurchased
 {
     private readonly Dictionary<string, uint> _purchasedItems = [];
 
     public static ShopItemsPurchased Instance => Services.Get<ShopItemsPurchased>();
 
-    /// <summary>Begins anew with what the answer says, as a text that holds an object.</summary>
+    /// <summary>Replaces all numbers by those of "bought_items" in a server answer, a string that contains JSON.</summary>
     public void DeserializeServerData(Json node)
     {
         _purchasedItems.Clear();

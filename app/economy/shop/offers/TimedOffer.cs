@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Something that is on sale for a while. It says when it opens and when it closes.</summary>
+/// <summary>An offer with a limited time. It calls back when it starts and when it ends.</summary>
 internal sealed class TimedOffer : IDisposable
 {
     private readonly string _id = "";
@@ -12,7 +12,7 @@ internal sealed class TimedOffer : IDisposable
     private readonly TimedOfferController.OnOfferUpdate? _onOfferEndsDelegate;
     private Timer? _timer;
 
-    /// <param name="UTCEndDate">The largest date for an offer without end.</param>
+    /// <param name="UTCEndDate"><see cref="DateTime.MaxValue"/> for an offer without end.</param>
     public TimedOffer(string id, DateTime UTCstartDate, DateTime UTCEndDate,
         TimedOfferController.OnOfferUpdate onOfferStartsDelegate, TimedOfferController.OnOfferUpdate onOfferEndsDelegate)
     {
@@ -28,13 +28,13 @@ internal sealed class TimedOffer : IDisposable
 
     public bool IsEndlessOffer => _end == DateTime.MaxValue;
 
-    /// <returns>The largest date for a sum that no calendar holds.</returns>
+    /// <returns><see cref="DateTime.MaxValue"/> if the result would be even later.</returns>
     public static DateTime ComputeEndDate(DateTime UTCstartDate, long durationInSec) =>
         durationInSec >= (DateTime.MaxValue - UTCstartDate).TotalSeconds ? DateTime.MaxValue : UTCstartDate.AddSeconds(durationInSec);
 
     public bool IsAvailable() => _start <= Clock.UtcNow && Clock.UtcNow < _end;
 
-    /// <summary>Below nothing, once it is over.</summary>
+    /// <summary>Negative when the offer is over.</summary>
     public TimeSpan GetTimeLeft() => _end - Clock.UtcNow;
 
     public void Dispose()

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Knows which offers are open for this reader. There are none before the game server has told when she came.</summary>
+/// <summary>Manages the timed offers of the current reader. There are none until the game server has sent the date of her registration.</summary>
 internal sealed class TimedOfferController : IStartable
 {
     private readonly Dictionary<string, TimedOffer> _timedOffers = [];
@@ -11,7 +11,7 @@ internal sealed class TimedOfferController : IStartable
 
     public delegate void OnOfferUpdate(string id);
 
-    /// <summary>An offer has opened or closed.</summary>
+    /// <summary>Raised when an offer has started or ended.</summary>
     public event Action<string>? OnTimedOfferUpdate;
 
     public static TimedOfferController Instance => Services.Get<TimedOfferController>();
@@ -22,17 +22,17 @@ internal sealed class TimedOfferController : IStartable
         SavesManager.Instance.onSwitchActiveProfile += OnSwitchActiveProfile;
     }
 
-    /// <summary>The first one that is told counts, until somebody else reads.</summary>
+    /// <summary>Sets the date of the reader's registration. Later calls are ignored until the reader changes.</summary>
     public void SetPlayerRegisterationDate(long unixDateInSec)
     {
-        _saveId = SavesManager.Instance.GetSaveId();     // the answer that tells it may have given the reader another id
+        _saveId = SavesManager.Instance.GetSaveId();     // the answer that contains the date may have given the reader another id
         if (unixDateInSec <= 0 || _registrationDate != DateTime.MinValue)
             return;
         _registrationDate = TimedOffer.ComputeEndDate(DateTime.UnixEpoch, unixDateInSec);
         CreateTimedOffers();
     }
 
-    /// <summary>For each new catalogue, and for each new reader.</summary>
+    /// <summary>Call when the catalogue or the reader has changed.</summary>
     public void CreateTimedOffers()
     {
         if (_registrationDate == DateTime.MinValue)
@@ -68,7 +68,7 @@ internal sealed class TimedOfferController : IStartable
         OnTimedOfferUpdate?.Invoke(id);
     }
 
-    /// <summary>Also told when the same save was confirmed: then nobody says again when its reader came.</summary>
+    /// <summary>The event is also raised when the reader stays the same. The date must be kept then, because the server doesn't send it again.</summary>
     private void OnSwitchActiveProfile()
     {
         string saveId = SavesManager.Instance.GetSaveId();

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The card of a pack of energy or diamonds: how much it is, what it costs, and what speaks for it.</summary>
+/// <summary>The card of a pack of energy or diamonds: its amount, its price and its advantages.</summary>
 internal sealed class AIOPackItem : VantorUI
 {
     private const float BadgeHeight = 48, RoomForWords = 96;
@@ -15,7 +15,10 @@ internal sealed class AIOPackItem : VantorUI
     internal readonly SceneObject _promoMacaron = new("Badge");
     internal readonly Label _pricePromoPercentage = new() { Style = Theme.Note with { Color = Theme.Saltlight.Accent, Alignment = Theme.Centered } };
     internal readonly SceneObject _rewardBonusPercentage;
-    internal readonly Label _rewardBonusPercentageText = new() { Style = Theme.Small with { LineSpacing = 28, Color = Theme.Saltlight.Accent, AutoSize = true, MaxSize = 24, MinSize = 16, MaxLines = 2 } };
+    internal readonly Label _rewardBonusPercentageText = new()
+    {
+        Style = Theme.Small with { LineSpacing = 28, Color = Theme.Saltlight.Accent, AutoSize = true, MaxSize = 24, MinSize = 16, MaxLines = 2 },
+    };
     internal float _priceTextRightMarginWithoutMacaron = 30;
     internal float _priceTextRightMarginWithMacaron = 30;
 
@@ -23,13 +26,13 @@ internal sealed class AIOPackItem : VantorUI
     private ShopItem? _shopItem;
     private bool _isBonusBrief;
 
-    public AIOPackItem() => _rewardBonusPercentage = Theme.Text(_rewardBonusPercentageText, "Bonus").Sized(width: 0).Growing();     // what the price leaves
+    public AIOPackItem() => _rewardBonusPercentage = Theme.Text(_rewardBonusPercentageText, "Bonus").Sized(width: 0).Growing();     // takes the remaining width
 
     public static SceneObject Template() => Template(PackCard.Shop);
 
     public static SceneObject Narrow() => Template(PackCard.Narrow);
 
-    /// <param name="displayRewardBonusPercentage">Says how much more it gives than the smallest pack, if the catalogue wants that.</param>
+    /// <param name="displayRewardBonusPercentage">Whether to show the bonus compared with the worst pack, if the catalogue enables that for this item.</param>
     public void SetModel(ShopItem shopItem, bool displayRewardBonusPercentage)
     {
         Owner.Name = shopItem.Id;
@@ -55,7 +58,7 @@ internal sealed class AIOPackItem : VantorUI
         OnLocalizeEventHandler();
     }
 
-    /// <summary>Badges have words on them, but for the one that shows a number.</summary>
+    /// <summary>Path of the badge's picture. It contains text in the reader's language, except for the badge that shows a percentage.</summary>
     public string GetMacaronPath()
     {
         if (_shopItem is not { } item)
@@ -119,7 +122,7 @@ internal sealed class AIOPackItem : VantorUI
         ShowBonus();
     }
 
-    /// <summary>Where a long price leaves little room, the number alone is better than tiny words.</summary>
+    /// <summary>Shows the bonus. If a long price leaves little room, only the percentage is shown, because the text would be tiny.</summary>
     private void ShowBonus()
     {
         string[] words = _rewardBonusPercentage.Active ? BuildRewardBonusPercentageText().Split(' ') : [""];
@@ -140,9 +143,13 @@ internal sealed class AIOPackItem : VantorUI
     {
         _promoMacaron.With(_macaronImage, new LayoutElement { MinHeight = BadgeHeight });
         _promoMacaron.Children.Add(Theme.Text(_pricePromoPercentage, "Percentage").Filling());
-        var badges = Theme.Row("Badges", 0, _promoMacaron).Filling(top: Theme.SmallGap, left: Theme.SmallGap).Arranged(alignment: new(0, 1));       // bottles stand higher on the right
-        var content = Theme.Row("Content", Theme.TinyGap, new SceneObject("Currency") { Components = { _currency, new LayoutElement { FlexibleWidth = 0 } } }, Theme.Text(_rewardAmount, "Amount").With(new LayoutElement { FlexibleWidth = 0 }), _rewardBonusPercentage)
-            .Arranged(widths: ChildSize.Fit);
+        // The badge is on the left, because the bottles in the pictures are higher on the right.
+        var badges = Theme.Row("Badges", 0, _promoMacaron).Filling(top: Theme.SmallGap, left: Theme.SmallGap).Arranged(alignment: new(0, 1));
+        var content = Theme.Row("Content", Theme.TinyGap,
+            new SceneObject("Currency") { Components = { _currency, new LayoutElement { FlexibleWidth = 0 } } },
+            Theme.Text(_rewardAmount, "Amount").With(new LayoutElement { FlexibleWidth = 0 }),
+            _rewardBonusPercentage)
+                .Arranged(widths: ChildSize.Fit);
         var card = PackCard.Template(form, "Pack", _icon, content, _priceText, Purchase, onPicture: [badges]);
         return AddFadingTo(card);
     }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The same over a story: narrow cards among the offers of the menu, or a page of their own.</summary>
+/// <summary>The packs of one currency in the menu of a story: narrow cards among other offers, or a whole page.</summary>
 internal sealed class AIOPacksInGameSection : AIOPacksShopSection
 {
     internal required SceneObject _scrollView;
@@ -22,6 +22,13 @@ internal sealed class AIOPacksInGameSection : AIOPacksShopSection
     private static SceneObject Among(Currencies.CurrencyTypeEnum currency)
     {
         var cards = CardColumns.Template("Packs", PackCard.Narrow);
-        return PauseCards.Section(new AIOPacksInGameSection { _sectionType = currency, _list = cards, _scrollView = cards, _packItemTemplate = new(AIOPackItem.Narrow) }, null, cards);
+        var section = new AIOPacksInGameSection
+        {
+            _sectionType = currency,
+            _list = cards,
+            _scrollView = cards,
+            _packItemTemplate = new(AIOPackItem.Narrow),
+        };
+        return PauseCards.Section(section, null, cards);
     }
 }

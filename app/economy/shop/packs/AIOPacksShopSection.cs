@@ -22,7 +22,7 @@ internal class AIOPacksShopSection : AIOAbstractSection
 
     public static SceneObject Diamonds() => Template(Currencies.CurrencyTypeEnum.Diamond);
 
-    /// <summary>Takes out what the catalogue no longer has, and puts in what it has now.</summary>
+    /// <summary>Recreates the cards from the current catalogue.</summary>
     public override void UpdateUI()
     {
         Clear();

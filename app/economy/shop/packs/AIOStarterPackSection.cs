@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What only new readers can buy, once and for a while. It has the only lit price in the shop.</summary>
+/// <summary>The starter pack, which only new readers can buy, once and for a limited time. Its price is the only highlighted button in the shop.</summary>
 internal sealed class AIOStarterPackSection : AIOAbstractSection
 {
     private const float Height = 296, TallHeight = 560, WordsWidth = 760, PictureWidth = 0.56f;
@@ -19,7 +19,7 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
     private CardGlow _light = new() { Color = Color.Clear };
     private SceneObject _art = null!, _words = null!, _buy = null!, _card = null!;
 
-    /// <summary>One card among others, with a plain price.</summary>
+    /// <summary>Whether it is a small card among others, with a normal button.</summary>
     private bool _isSmall;
     private ShopItem? _starterPackItem;
 
@@ -32,7 +32,7 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
 
     public static SceneObject Template() => new AIOStarterPackSection().Build();
 
-    /// <summary>Over a story.</summary>
+    /// <summary>The small card, for the menu of a story.</summary>
     public static SceneObject Card() => new AIOStarterPackSection { _isSmall = true }.BuildCard();
 
     public override void UpdateUI()
@@ -86,7 +86,8 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
         _descriptionLabel.Text = item.GetDescription();
         _titleLabel.Text = i18n.Translate(item.Title);
         string price = item.Cost.GetPriceText();
-        _priceLabel.Text = _isSmall ? price : price.ReplaceAll(Cost.NewPriceColor, "").TintIcons(Theme.Saltlight.OnAccent);     // the lit button is as bright as a new price
+        // The colour of a reduced price is removed, because the highlighted button has nearly the same one.
+        _priceLabel.Text = _isSmall ? price : price.ReplaceAll(Cost.NewPriceColor, "").TintIcons(Theme.Saltlight.OnAccent);
     }
 
     private void ShowPicture(Sprite? sprite)
@@ -107,7 +108,11 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
         _words = Theme.Column("Words", Theme.SmallGap, head, Theme.Text(_descriptionLabel, "Description"));
         _buy = Theme.Button("BuyStarterPack", UI_BuyStarterPack, ButtonKind.Primary, words: _priceLabel);
         var place = Theme.Row("Price", 0, _buy).Filling(Theme.GroupGap, Theme.GroupGap, Theme.GroupGap, Theme.GroupGap).Arranged(alignment: new(1, 0.5f));
-        var inside = new SceneObject("Inside") { Components = { new Mask { Corner = Theme.CardCorner }, Theme.Background(Theme.CardCorner, Theme.Saltlight.Lift) }, Children = { _art, _words } }.Filling();
+        var inside = new SceneObject("Inside")
+        {
+            Components = { new Mask { Corner = Theme.CardCorner }, Theme.Background(Theme.CardCorner, Theme.Saltlight.Lift) },
+            Children = { _art, _words },
+        }.Filling();
         _card = new SceneObject("StarterPack") { Components = { _light }, Children = { inside, place } };
         return PageMargins.Section("Starter", this, null, _card);
     }
@@ -118,19 +123,20 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
         _descriptionLabel.Style = Theme.Small.InLines(2);
         var corner = Theme.Row("Corner", 0, _countDown).Filling(top: Theme.CardGap, right: Theme.CardGap).Arranged(alignment: new(1));
         var card = PackCard.Template(PackCard.Offer, "StarterPack", _picture,
-            Theme.Column("Words", 0, Theme.Text(_titleLabel, "Title"), Theme.Text(_descriptionLabel, "Description")), _priceLabel, UI_BuyStarterPack, onPicture: [corner]);
+            Theme.Column("Words", 0, Theme.Text(_titleLabel, "Title"), Theme.Text(_descriptionLabel, "Description")),
+            _priceLabel, UI_BuyStarterPack, onPicture: [corner]);
         _light = card.Get<CardGlow>()!;
         return card.With(this);
     }
 
-    /// <summary>In a tall window the picture stands above the words. A small card is the same in both.</summary>
+    /// <summary>In a portrait window the picture is above the text, in a landscape window beside it. A small card always looks the same.</summary>
     private void Arrange()
     {
         if (_isSmall)
             return;
         bool isWide = SafeArea.IsLandscape;
         _card.Sized(height: isWide ? Height : TallHeight);
-        // In a very wide window it keeps its proportions, or bottles would lose their heads.
+        // The picture's width is limited like that of a page; otherwise the tops of the bottles would be cut off in a very wide window.
         if (isWide)
             _art.AtEdge(Edge.Right, new(PictureWidth * PageMargins.Width, 0));
         else
@@ -139,7 +145,9 @@ internal sealed class AIOStarterPackSection : AIOAbstractSection
         _shade.Rect.AnchorMax = isWide ? new(0.4f, 1) : new(1, 0.5f);
         _words.Rect.AnchorMin = new(0, 0);
         _words.Rect.AnchorMax = new(isWide ? 0 : 1, isWide ? 1 : 0.45f);
-        (_words.Rect.Pivot, _words.Rect.AnchoredPosition, _words.Rect.SizeDelta) = (new(0, 0.5f), new(56, 0), isWide ? new(WordsWidth, 0) : new(-112, 0));
+        _words.Rect.Pivot = new(0, 0.5f);
+        _words.Rect.AnchoredPosition = new(56, 0);
+        _words.Rect.SizeDelta = isWide ? new(WordsWidth, 0) : new(-112, 0);
         _words.Arranged(alignment: new(0, 0.5f));
         _buy.Parent!.Arranged(alignment: new(1, isWide ? 0.5f : 0.85f));
     }

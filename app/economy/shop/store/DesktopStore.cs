@@ -4,8 +4,8 @@ using Corvelle.Engine;
 namespace Corvelle;
 
 /// <summary>
-/// The store on a desktop: a price list, a panel that asks, and a book of payments. Nothing is charged.
-/// A payment stands in the book before the bank hears of it, and until it is complete.
+/// Stands in for a phone's store on the desktop: a price list, a panel that asks the reader to pay, and a file with the open payments.
+/// Nothing is charged. A payment is written to the file before the bank is notified, and removed when it is complete.
 /// </summary>
 internal sealed class DesktopStore : IStore
 {
@@ -44,7 +44,7 @@ internal sealed class DesktopStore : IStore
 
     public void Complete(Payment payment) => Note(payment.TransactionId, Json.None);
 
-    /// <summary>Everything here is used up when it is bought.</summary>
+    /// <summary>Not supported, because this store has no products that can be restored.</summary>
     public bool Restore(Action<bool> done) => false;
 
     private async Coroutine Open()
@@ -64,7 +64,7 @@ internal sealed class DesktopStore : IStore
 
     private void Add(IEnumerable<string> products) => _onSale.UnionWith(products.Where(id => EntryOf(id).HasValue));
 
-    /// <summary>The list is the same for all apps, so it leaves out their own ids, but for what one of them sells in its own way.</summary>
+    /// <summary>All apps share the price list, so its keys have no bundle id, except for products that one of the apps sells at a price of its own.</summary>
     private Json EntryOf(string id) => _priceList[id] is { HasValue: true } own ? own : _priceList[id.Split('.')[^1]];
 
     private StoreProduct Read(string id)

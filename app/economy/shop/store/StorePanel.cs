@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Where one pays: it stands in for the window of a phone's store, and says that no money is taken.</summary>
+/// <summary>The panel in which the reader pays, in place of the window of a phone's store. It contains a note that no money is taken.</summary>
 internal sealed class StorePanel : DesktopPanel
 {
     private const float PictureHeight = 345;
@@ -12,13 +12,14 @@ internal sealed class StorePanel : DesktopPanel
     private Action _bought = null!;
     private Action<PurchaseFailureReason> _failed = null!;
 
-    /// <param name="image">Among the shop's pictures; empty when there is none.</param>
+    /// <param name="image">Name of a file among the shop's pictures; empty if there is none.</param>
     public static void Open(StoreProduct product, string image, Action bought, Action<PurchaseFailureReason> failed)
     {
         var panel = new StorePanel { _bought = bought, _failed = failed };
         var buy = Theme.Button("Buy", panel.Buy, ButtonKind.Primary).Localized("BUY");
         var offer = Theme.Row("Product", Theme.CardGap,
-            Theme.Text(product.LocalizedDescription.FormatIconsMarkup(), image == "" ? Theme.SectionTitle : Theme.PageTitle), Theme.Text(product.LocalizedPrice, _price, "Price"))
+            Theme.Text(product.LocalizedDescription.FormatIconsMarkup(), image == "" ? Theme.SectionTitle : Theme.PageTitle),
+            Theme.Text(product.LocalizedPrice, _price, "Price"))
                 .Arranged(widths: ChildSize.Fit);
         var words = Theme.Column("Words", Theme.SmallGap,
             offer,
@@ -36,7 +37,8 @@ internal sealed class StorePanel : DesktopPanel
     {
         var picture = new Picture();
         var art = Theme.Framed("Art", picture, Theme.PanelCorner).Sized(height: PictureHeight);
-        art.Children.Add(new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom, Color = Theme.Palette.Lift, Deepest = 1 } } }.Filling(top: PictureHeight / 2));
+        art.Children.Add(new SceneObject("Shade") { Components = { new Shade { From = FillSide.Bottom, Color = Theme.Palette.Lift, Deepest = 1 } } }
+            .Filling(top: PictureHeight / 2));
         picture.Expect(show => Artwork.LoadFromShop(image, show));
         return art;
     }
@@ -47,7 +49,7 @@ internal sealed class StorePanel : DesktopPanel
         _bought();
     }
 
-    /// <summary>For test builds: the store takes nothing.</summary>
+    /// <summary>For test builds: simulates a declined payment.</summary>
     private void Fail() => Fail(PurchaseFailureReason.PaymentDeclined);
 
     private void Fail(PurchaseFailureReason reason)

@@ -3,12 +3,12 @@ using System.Globalization;
 namespace Corvelle;
 
 /// <summary>Something that the store sells.</summary>
-/// <param name="Id">The app's own id comes first.</param>
+/// <param name="Id">Starts with the bundle id of the app.</param>
 /// <param name="IsoCurrencyCode">Three letters.</param>
-/// <param name="IsAvailable">It can be bought just now.</param>
+/// <param name="IsAvailable">Whether it can be bought now.</param>
 internal sealed record StoreProduct(string Id, decimal Price, string IsoCurrencyCode, string LocalizedDescription, bool IsAvailable = true)
 {
-    /// <summary>As it is written in the reader's language.</summary>
+    /// <summary>The price as text, in the format of the reader's language.</summary>
     public string LocalizedPrice
     {
         get
@@ -20,5 +20,5 @@ internal sealed record StoreProduct(string Id, decimal Price, string IsoCurrency
     }
 }
 
-/// <summary>One product that was paid for once.</summary>
+/// <summary>A payment for one product.</summary>
 internal sealed record Payment(string TransactionId, StoreProduct Product);

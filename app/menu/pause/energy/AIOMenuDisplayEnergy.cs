@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>All that can pay for reading, side by side, and which of it does at present.</summary>
+/// <summary>The page with all pools of energy side by side. The one that pays for reading at present is highlighted.</summary>
 internal sealed class AIOMenuDisplayEnergy : AIOMenuBarSubPage
 {
     public static SceneObject Template()

@@ -3,7 +3,7 @@ using static Corvelle.Energie;
 
 namespace Corvelle;
 
-/// <summary>What was won or bought for this story alone.</summary>
+/// <summary>The energy that was won or bought for the open story only.</summary>
 internal sealed class AIOMenuDisplayEnergyBonus : AIOMenuDisplayEnergyButton
 {
     internal readonly Label _label = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor } };

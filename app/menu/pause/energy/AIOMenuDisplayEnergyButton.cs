@@ -4,7 +4,7 @@ using static Corvelle.Energie;
 
 namespace Corvelle;
 
-/// <summary>One pool of energy. It is lit while it pays for reading.</summary>
+/// <summary>Base of the cards for one pool of energy each. The card is highlighted while this pool pays for reading.</summary>
 internal abstract class AIOMenuDisplayEnergyButton : VantorUI
 {
     private const float Width = 656, Height = 800, PictureHeight = 445, JewelSize = 100, LineWidth = 96;
@@ -14,7 +14,7 @@ internal abstract class AIOMenuDisplayEnergyButton : VantorUI
     internal readonly Sprite _jewelOn = Jewel(isLit: true), _jewelOff = Jewel(isLit: false);
     internal readonly Sprite _borderOn = Border(Theme.Palette.Accent), _borderOff = Border(Theme.Palette.Key);
 
-    /// <summary>Seen while it is selected.</summary>
+    /// <summary>The glow of the card; active while it is highlighted.</summary>
     internal readonly SceneObject _backgroundObject = new("Lit");
     internal readonly Label _counterLabel = new() { Style = Theme.StoryName with { MaxLines = 1, Wrap = false } };
     internal readonly Picture _thumbnailImage = new();
@@ -24,7 +24,7 @@ internal abstract class AIOMenuDisplayEnergyButton : VantorUI
     private SceneObject _line = null!;
     private Game? _shown;
 
-    /// <summary>Which part of the picture is seen: 0 is its left.</summary>
+    /// <summary>The part of the picture that is kept when it is cropped: 0 is the left.</summary>
     protected virtual float PictureSide => 0.14f;
 
     protected static AbstractBook? Book => Progression.Instance.CurrentBook;
@@ -44,7 +44,7 @@ internal abstract class AIOMenuDisplayEnergyButton : VantorUI
         _backgroundObject.Active = _line.Active = _selected;
     }
 
-    /// <summary>Nothing of what is read costs energy.</summary>
+    /// <summary>Whether the open book costs no energy.</summary>
     public static bool IsFreeContent() => Book is { } book && (book is SideStory or Season { IsPurchased: true } || Progression.GetCurrentStory() > 0);
 
     protected override void OnCreate()
@@ -69,7 +69,7 @@ internal abstract class AIOMenuDisplayEnergyButton : VantorUI
             UnSelect();
     }
 
-    /// <summary>For what there is only while it pays.</summary>
+    /// <summary>For cards without an amount of energy: they are only visible while they apply.</summary>
     protected void ShowOnlyWhen(bool isPaying)
     {
         Owner.Active = isPaying;
@@ -77,7 +77,7 @@ internal abstract class AIOMenuDisplayEnergyButton : VantorUI
         SelectWhen(isPaying);
     }
 
-    /// <summary>The pool belongs to the story that is open.</summary>
+    /// <summary>Uses the picture of the open story, for pools that belong to it.</summary>
     protected void ShowStory()
     {
         if (Book?.BookGame is not { } game || game == _shown)
@@ -86,11 +86,11 @@ internal abstract class AIOMenuDisplayEnergyButton : VantorUI
         _thumbnailImage.Expect(game.GetAsyncBackgroundHeaderSprite);
     }
 
-    /// <param name="picture">Among those of the shop.</param>
+    /// <param name="picture">The name of one of the shop's pictures.</param>
     protected void ShowBottles(string picture) => _thumbnailImage.Expect(show => Artwork.LoadFromShop(picture, show));
 
-    /// <param name="title">What there is of it.</param>
-    /// <param name="text">What it is good for.</param>
+    /// <param name="title">The amount, or a title if there is none.</param>
+    /// <param name="text">The explanation below.</param>
     protected SceneObject Build(SceneObject title, SceneObject text)
     {
         _line = Theme.LineUnder(Theme.Palette).FromPoint(new(0), new(LineWidth, 6), new(Theme.GroupGap, 0));
@@ -98,7 +98,11 @@ internal abstract class AIOMenuDisplayEnergyButton : VantorUI
         _backgroundObject.Filling();
         var jewel = new SceneObject("Jewel")
         {
-            Children = { new SceneObject("Border") { Components = { _borderImage } }.Filling(), new SceneObject("Stone") { Components = { _jewelImage } }.Filling() },
+            Children =
+            {
+                new SceneObject("Border") { Components = { _borderImage } }.Filling(),
+                new SceneObject("Stone") { Components = { _jewelImage } }.Filling(),
+            },
         }.At(Theme.GroupGap - 4, PictureHeight - 76, JewelSize, JewelSize);
         var words = Theme.Column("Words", Theme.SmallGap, title, text).Filling(Theme.GroupGap, Theme.GroupGap, PictureHeight + Theme.GroupGap);
         var card = PauseCards.Card(_thumbnailImage, PictureHeight, PictureSide, jewel, words);
@@ -106,26 +110,31 @@ internal abstract class AIOMenuDisplayEnergyButton : VantorUI
         return made.With(new OrientationLayout(isTall => made.Sized(isTall ? PageMargins.HalfWidth : Width, Height)));
     }
 
-    /// <summary>On a narrow card the number gets smaller.</summary>
+    /// <summary>Creates the amount of energy with its icon. The number gets smaller if the card is narrow.</summary>
     protected SceneObject Amount() =>
-        Theme.Row("Amount", Theme.CardGap, Theme.Text(_counterLabel, "Number").With(new LayoutElement { FlexibleWidth = 0 }), Theme.Image(IconName.Energy, 72, Color.White).Sized(72))
-            .Arranged(widths: ChildSize.Fit);
+        Theme.Row("Amount", Theme.CardGap,
+            Theme.Text(_counterLabel, "Number").With(new LayoutElement { FlexibleWidth = 0 }), Theme.Image(IconName.Energy, 72, Color.White).Sized(72))
+                .Arranged(widths: ChildSize.Fit);
 
     protected static SceneObject Kind(string key) => Theme.Text("", Theme.PageTitle with { MaxLines = 1 }).Localized(key);
 
     protected static SceneObject Text(string key) => Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor }).Localized(key);
 
-    private static Sprite Jewel(bool isLit) => Diamond(("pool", isLit, Theme.Palette), 0.28f, isLit ? [Color.Lerp(Theme.Palette.Accent, Color.White, 0.5f), Theme.Palette.AccentDeep] : [Theme.Palette.KeyUnderPointer, Theme.Palette.Key]);
+    private static Sprite Jewel(bool isLit) =>
+        Diamond(("pool", isLit, Theme.Palette), 0.28f,
+            isLit ? [Color.Lerp(Theme.Palette.Accent, Color.White, 0.5f), Theme.Palette.AccentDeep]
+                : [Theme.Palette.KeyUnderPointer, Theme.Palette.Key]);
 
     private static Sprite Border(Color edge) => Diamond(("pool's edge", edge), 0.44f, [Theme.Palette.Background, Theme.Palette.Background], edge);
 
-    /// <param name="reach">Half its side, as a part of the picture's.</param>
+    /// <param name="reach">Half the size of the stone, relative to the size of the picture.</param>
     private static Sprite Diamond(object key, float reach, Color[] colors, Color? edge = null) => Shapes.Drawing(key, JewelSize, JewelSize, (canvas, box) =>
     {
         float half = reach * box.Width / MathF.Sqrt(2) * 1.1f;
         var stone = SKRect.Create(box.MidX - half, box.MidY - half, 2 * half, 2 * half);
         canvas.RotateDegrees(45, box.MidX, box.MidY);
-        using var shader = SKShader.CreateLinearGradient(new(stone.Left, stone.Top), new(stone.Right, stone.Bottom), [colors[0], colors[1]], SKShaderTileMode.Clamp);
+        using var shader = SKShader.CreateLinearGradient(
+            new(stone.Left, stone.Top), new(stone.Right, stone.Bottom), [colors[0], colors[1]], SKShaderTileMode.Clamp);
         using var paint = new SKPaint { IsAntialias = true, Shader = shader };
         canvas.DrawRoundRect(stone, half / 4, half / 4, paint);
         if (edge is not { } color)

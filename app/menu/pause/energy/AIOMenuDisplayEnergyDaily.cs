@@ -3,7 +3,7 @@ using static Corvelle.Energie;
 
 namespace Corvelle;
 
-/// <summary>The energy of the day.</summary>
+/// <summary>The energy that is refilled each day.</summary>
 internal sealed class AIOMenuDisplayEnergyDaily : AIOMenuDisplayEnergyButton
 {
     internal readonly Label _textLabel = new() { Style = Theme.Body with { Color = Theme.SecondaryTextColor } };

@@ -3,7 +3,7 @@ using static Corvelle.Energie;
 
 namespace Corvelle;
 
-/// <summary>A part of the story that is a gift. There is nothing to count.</summary>
+/// <summary>Shown while the current part of the story is free. It has no amount.</summary>
 internal sealed class AIOMenuDisplayEnergyFree : AIOMenuDisplayEnergyButton
 {
     public static SceneObject Template() => new AIOMenuDisplayEnergyFree().Build(Kind("PAUSE_FREE"), Text("AIO_ENERGY_FREE_PARTIAL_DESC"));

@@ -3,7 +3,7 @@ using static Corvelle.Energie;
 
 namespace Corvelle;
 
-/// <summary>A story that is bought, or one that costs nothing anyway. There is nothing to count.</summary>
+/// <summary>Shown if the story was bought or is always free. It has no amount.</summary>
 internal sealed class AIOMenuDisplayEnergyPremium : AIOMenuDisplayEnergyButton
 {
     public static SceneObject Template() => new AIOMenuDisplayEnergyPremium().Build(Kind("PAUSE_PREMIUM"), Text("AIO_ENERGY_FREE_FULL_DESC"));

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>Gives the heroine of the open story another name.</summary>
+/// <summary>The panel in which the reader can change the name of the heroine.</summary>
 internal sealed class AIOInGamePopinAvatar : AIOAbstractPage
 {
     private const float FaceSize = 260;
@@ -44,7 +44,8 @@ internal sealed class AIOInGamePopinAvatar : AIOAbstractPage
     {
         if (SavesManager.Instance.GetCurrentActiveProfile() is not { } profile)
             return;
-        (_firstNameBake, _lastNameBake) = (profile.GetTypedName(VantorPrefs.PLAYER_FIRSTNAME), profile.GetTypedName(VantorPrefs.PLAYER_NAME));
+        _firstNameBake = profile.GetTypedName(VantorPrefs.PLAYER_FIRSTNAME);
+        _lastNameBake = profile.GetTypedName(VantorPrefs.PLAYER_NAME);
         (_firstNameInput.Text, _lastNameInput.Text) = (_firstNameBake, _lastNameBake);
         if (Progression.Instance.CurrentBook == _bookBake)
             return;
@@ -52,7 +53,7 @@ internal sealed class AIOInGamePopinAvatar : AIOAbstractPage
         AIOAvatarSettings.ShowHeroine(_avatarImage);
     }
 
-    /// <summary>Keeps what was typed. A field without a name changes nothing.</summary>
+    /// <summary>Stores the names and closes the panel. An empty field leaves the old name unchanged.</summary>
     public void ModifyTokensWithInputFields()
     {
         if (SavesManager.Instance.GetCurrentActiveProfile() is { } profile)

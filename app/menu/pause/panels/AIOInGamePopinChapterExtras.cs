@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>What the chapter that is read holds besides its story: secret scenes and bonus stories.</summary>
+/// <summary>The panel with the secret scenes and the bonus stories of the current chapter.</summary>
 internal sealed class AIOInGamePopinChapterExtras : AIOAbstractPage
 {
     private const float ThumbnailWidth = 176;
@@ -20,15 +20,17 @@ internal sealed class AIOInGamePopinChapterExtras : AIOAbstractPage
         {
             _secretScenesCollection = new()
             {
-                _templateItem = new(static () => AIOGraphSecretSceneThumbnailItem.Template().Sized(ThumbnailWidth, ThumbnailWidth * AIOGraphSecretSceneThumbnailItem.Ratio)),
+                _templateItem = new(static () => AIOGraphSecretSceneThumbnailItem.Template()
+                    .Sized(ThumbnailWidth, ThumbnailWidth * AIOGraphSecretSceneThumbnailItem.Ratio)),
                 _counterLabel = scenesCount,
                 _content = scenes,
             },
             _sideStoryCollection = new() { _templateItem = new(Story), _counterLabel = storiesCount, _content = stories },
         };
         var content = Theme.Row("Extras", Theme.GroupGap,
-            Part(popin._secretScenesCollection, IconName.Key, scenesCount, scenes), popin._separator, Part(popin._sideStoryCollection, IconName.Diamond, storiesCount, stories))
-            .Arranged(widths: ChildSize.Fit, heights: ChildSize.Fit, alignment: new(0, 1));
+            Part(popin._secretScenesCollection, IconName.Key, scenesCount, scenes), popin._separator,
+            Part(popin._sideStoryCollection, IconName.Diamond, storiesCount, stories))
+                .Arranged(widths: ChildSize.Fit, heights: ChildSize.Fit, alignment: new(0, 1));
         popin._secretScenesCollection.Owner.Components.Add(new LayoutElement { FlexibleWidth = 0 });
         return PausePanel.Template(popin, Theme.Text(popin._menuBarLabel, "Title"), content);
     }
@@ -63,6 +65,8 @@ internal sealed class AIOInGamePopinChapterExtras : AIOAbstractPage
     private static Label Count() => new() { Style = Theme.CardTitle };
 
     private static SceneObject Part(VantorUI collection, IconName icon, Label count, SceneObject items) =>
-        Theme.Column(collection.GetType().Name, Theme.SmallGap, Theme.Row("Head", Theme.SmallGap, Theme.Image(icon, 32, Theme.Palette.Accent), Theme.Text(count, "Count")), items)
-            .With(collection);
+        Theme.Column(collection.GetType().Name, Theme.SmallGap,
+            Theme.Row("Head", Theme.SmallGap, Theme.Image(icon, 32, Theme.Palette.Accent), Theme.Text(count, "Count")),
+            items)
+                .With(collection);
 }

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>How the story sounds and moves, and in which language it is told.</summary>
+/// <summary>The panel with the settings for sounds, vibration, effects, and the language of the story.</summary>
 internal sealed class AIOInGamePopinGameSettings : AIOAbstractPage
 {
     internal readonly ToggleWidget _soundWidget = new();
@@ -14,7 +14,8 @@ internal sealed class AIOInGamePopinGameSettings : AIOAbstractPage
     {
         var language = LanguageField.Template(LanguageSource.Book);
         var popin = new AIOInGamePopinGameSettings { _languageField = language.Get<LanguageField>()! };
-        static SceneObject Row(IconName icon, string key, SceneObject control, Action? clicked = null) => PausePanel.Row(AIOSettingsSubPageButton.Template(icon, key, control, clicked));
+        static SceneObject Row(IconName icon, string key, SceneObject control, Action? clicked = null) =>
+            PausePanel.Row(AIOSettingsSubPageButton.Template(icon, key, control, clicked));
         static SceneObject Switch(IconName icon, string key, ToggleWidget widget) => Row(icon, key, widget.Build(key), widget.UI_Click);
         return PausePanel.Template(popin, PausePanel.Title("PAUSE_SOUND"),
             Switch(IconName.SoundOn, "SETTINGS_SOUNDS", popin._soundWidget),

@@ -3,7 +3,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>The number that our help asks for. A tap copies it.</summary>
+/// <summary>The panel with the player ID that the support team asks for. A tap copies it.</summary>
 internal sealed class AIOInGamePopinSupport : AIOAbstractPage
 {
     internal required Label _currentGameProfileSaveID;
@@ -18,7 +18,8 @@ internal sealed class AIOInGamePopinSupport : AIOAbstractPage
         row._icon.Name = IconName.Account;
         popin = new AIOInGamePopinSupport { _currentGameProfileSaveID = row._titleLabel };
         return PausePanel.Template(popin, PausePanel.Title("SETTINGS_SUPPORT"),
-            PausePanel.Row(row.Build(popin._copy.Build())), Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor }).Localized("PAUSE_SUPPORT_DESC"));
+            PausePanel.Row(row.Build(popin._copy.Build())),
+            Theme.Text("", Theme.Body with { Color = Theme.SecondaryTextColor }).Localized("PAUSE_SUPPORT_DESC"));
     }
 
     public override void Show()
@@ -33,7 +34,7 @@ internal sealed class AIOInGamePopinSupport : AIOAbstractPage
             _currentGameProfileSaveID.Text = $"{i18n.Translate("SETTINGS_PLAYERID_TITLE")} {_currentProfile.Id}";
     }
 
-    /// <returns>Whether anybody is reading.</returns>
+    /// <returns>Whether there is an active profile.</returns>
     [MemberNotNullWhen(true, nameof(_currentProfile))]
     public bool InitSavesManager() => (_currentProfile = SavesManager.Instance.GetCurrentActiveProfile()) != null;
 

@@ -2,13 +2,13 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A row of what a chapter holds beside its story. Its items are kept for the next chapter.</summary>
+/// <summary>Base of the lists with a chapter's secret scenes or bonus stories. Their items are reused for the next chapter.</summary>
 internal abstract class ChapterExtras<T> : VantorUI where T : VantorUI
 {
     internal required Template _templateItem;
     internal Label? _counterLabel;
 
-    /// <summary>None: the items stand in the row itself.</summary>
+    /// <summary>The parent of the items; null if that is this component's own object.</summary>
     internal SceneObject? _content;
 
     protected Chapter? _chapter;
@@ -17,7 +17,7 @@ internal abstract class ChapterExtras<T> : VantorUI where T : VantorUI
 
     private SceneObject Content => _content ?? Owner;
 
-    /// <summary>A chapter that holds nothing of the kind leaves the row as it is: clear it before.</summary>
+    /// <summary>Shows the items of a chapter. If there are none, the list isn't changed, so call <see cref="Clear"/> before.</summary>
     public virtual void SetChapter(Chapter? chapter)
     {
         _chapter = chapter;
@@ -47,7 +47,7 @@ internal abstract class ChapterExtras<T> : VantorUI where T : VantorUI
         return _listItem[index];
     }
 
-    /// <param name="count">So many items are in use.</param>
+    /// <param name="count">The number of items in use. All others are hidden.</param>
     protected void Finish(int count, int unlocked, int all)
     {
         foreach (var item in _listItem.Skip(count))

@@ -2,7 +2,7 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A small panel over the menu of a story. Escape, a tap beside it and its corner close it.</summary>
+/// <summary>Creates the small panels over the menu of a story. Escape, a tap beside the panel, or the button in its corner closes it.</summary>
 internal static class PausePanel
 {
     public static SceneObject Template(AIOAbstractPage popin, SceneObject title, params SceneObject[] content)
@@ -18,7 +18,7 @@ internal static class PausePanel
         return Popup.Stage(popin, panel, ZOrder.Popups).With(new Tappable(popin.Hide));
     }
 
-    /// <summary>A row of the settings, as it stands on a panel.</summary>
+    /// <summary>Adapts a row of the settings page to the look of a panel.</summary>
     public static SceneObject Row(SceneObject row)
     {
         var button = row.Get<AIOSettingsSubPageButton>()!;
