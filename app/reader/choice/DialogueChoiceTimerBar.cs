@@ -55,6 +55,11 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
             Components = { track },
             Children = { new SceneObject("Red") { Components = { red, pulse } }.Filling(), fill },
         }.Filling(left: icon, top: 25, bottom: 25);
+        var sign = new SceneObject("Hourglass")
+        {
+            Components = { hourglass, bar._hourglassAnimator },
+            Rect = { Anchor = new(0, 0.5f), Pivot = new(0.5f), SizeDelta = new(48), AnchoredPosition = new(24, 0) },     // it turns around its centre
+        };
         return new SceneObject(nameof(DialogueChoiceTimerBar))
         {
             Components =
@@ -65,7 +70,7 @@ internal sealed class DialogueChoiceTimerBar : VantorUI
                 bar,
                 bar._audioSource,
             },
-            Children = { new SceneObject("Hourglass") { Components = { hourglass, bar._hourglassAnimator } }.At(0, 6, 48, 48), way },
+            Children = { sign, way },
         };
     }
 
