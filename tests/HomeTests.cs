@@ -62,6 +62,28 @@ public sealed class HomeTests : ProgramTest
     }
 
     [Test]
+    public void An_open_library_follows_its_account_to_the_save_that_another_device_has_linked()
+    {
+        OpenLibrary();
+        FBLinker.Instance.LogIn(true);
+        WaitUntil(static () => Scenes.First<SignInPanel>() != null);
+        Scenes.First<SignInPanel>()!.Owner.GetBelow<Button>().First(static button => button.Owner.Name == "Ada Brook").Clicked!();
+        WaitUntil(static () => SavesManager.Instance.GetCurrentActiveProfile()!.IsLinkedToFacebook());
+        string empty = SavesManager.Instance.GetSaveId(), read = "";
+        async Coroutine ReadElsewhere()
+        {
+            read = (await GetWWWCrypt.Ask(ConfigSettings.URL.PLAYERID_GET, []))!["id"].Text!;
+            await GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_SET, new() { ["id"] = read, ["bk"] = "101", ["chapitre"] = "1" });
+            var link = new RequestForm { ["id"] = read };
+            GetWWWCrypt.AddNetwork(link, addFB: true, addApple: false);
+            await GetWWWCrypt.Ask(ConfigSettings.URL.FACEBOOK_LINK, link);
+            await GetWWWCrypt.Ask(ConfigSettings.URL.DAILYLOGINBONUS_CLAIM, new() { ["id"] = empty });      // the next request of this device
+        }
+        VantorRoutineHost.Start(ReadElsewhere());
+        WaitUntil(() => read != "" && SavesManager.Instance.GetSaveId() == read);
+    }
+
+    [Test]
     public void Who_goes_on_after_the_server_has_lost_all_saves_is_told_so_and_finds_the_library_as_it_is_now()
     {
         OpenLibrary();
