@@ -7,7 +7,7 @@ internal sealed class ConsoleLines : IDisposable
 {
     private const int Waiting = 1000;
 
-    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan _timeout = TimeSpan.FromSeconds(1);
 
     private readonly BlockingCollection<string> _lines = new(Waiting);
     private readonly Task _writing;
@@ -35,6 +35,6 @@ internal sealed class ConsoleLines : IDisposable
     public void Dispose()
     {
         _lines.CompleteAdding();
-        _writing.Wait(_patience);
+        _writing.Wait(_timeout);
     }
 }

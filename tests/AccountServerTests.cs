@@ -10,7 +10,7 @@ public sealed class AccountServerTests : ServerTest
     {
         string ada = AccountOf("ada"), first = Get("id", "getid", ada)!;
         Assert.That((Get("id", "getid", ada), Get("id", "getid", $"{ada}&gid=101") == first), Is.EqualTo((first, false)),
-            "an account has different saves in the library and in the app with one game");
+            "an account has different saves in the two apps");
         Assert.That((Get("id", "getid", "fbid=ada"), Get("id", "getid", $"{ada}0")), Is.EqualTo(((string?)null, (string?)null)));
         Assert.That(Get("id", "getid", AccountOf("eve")), Is.Not.EqualTo(first));
     }

@@ -9,7 +9,7 @@ internal static class LocationCheck
 
     private const string DREVON_PATH = "/profile/?epoch=1";
     private const string DREVON_LOCATION_HEADER_NAME = "Praxon-Zone";
-    private const double Patience = 2;         // seconds; short, because a reader who contacts the support waits for it
+    private const double TimeoutSeconds = 2;    // short, because a reader who contacts the support waits for it
 
     /// <summary>Countries in which the GDPR or a similar law applies.</summary>
     private static readonly HashSet<string> _gdprCountries =
@@ -47,7 +47,7 @@ internal static class LocationCheck
     public static async Coroutine<string> GetLocationFromIP()
     {
         Log.Debug("Requesting location from IP");
-        using var request = HttpCall.Get(DrevonUrl, TimeSpan.FromSeconds(Patience));
+        using var request = HttpCall.Get(DrevonUrl, TimeSpan.FromSeconds(TimeoutSeconds));
         await Wait.Until(() => request.IsDone);
         if (request is { Failed: true, Status: > 0 })
             Log.Error("WebRequest error while trying to get Location from IP", request.Error);

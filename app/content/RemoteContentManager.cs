@@ -13,7 +13,7 @@ internal sealed class RemoteContentManager
     private const int MaxParallelDL = 5;
     private const long FreeSpaceLimit = 10 << 20;
 
-    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan _timeout = TimeSpan.FromSeconds(10);
 
     private readonly List<IContentHandler> _toDl = [];
     private readonly List<IContentHandler> _toForceDl = [];
@@ -192,7 +192,7 @@ internal sealed class RemoteContentManager
 
     private static async Coroutine<bool> DLFileFromURLToPath(string url, string filepath)
     {
-        using var call = HttpCall.Download(url, filepath, _patience);
+        using var call = HttpCall.Download(url, filepath, _timeout);
         await Wait.Until(() => call.IsDone);
         const int NothingLeftToSend = 416;       // a server may send this status for an empty file
         if (call.Status == NothingLeftToSend)

@@ -31,7 +31,7 @@ internal sealed class PlayersFile : IDisposable
     /// <summary>Error codes for a file that another process has locked, on Linux, macOS and Windows.</summary>
     private static readonly int[] _locked = [11, 35, unchecked((int)0x80070020)];
 
-    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(10);
+    private static readonly TimeSpan _lockTimeout = TimeSpan.FromSeconds(10);
 
     private readonly string _path;
     private readonly Task _copying;
@@ -127,7 +127,7 @@ internal sealed class PlayersFile : IDisposable
     private FileStream? WaitForTurn()
     {
         FileStream? turn = null;
-        SpinWait.SpinUntil(() => TakeTurn(out turn), _patience);
+        SpinWait.SpinUntil(() => TakeTurn(out turn), _lockTimeout);
         return turn;
     }
 
@@ -163,7 +163,7 @@ internal sealed class PlayersFile : IDisposable
     private void Renew()
     {
         if (IsEmpty && !File.Exists(LastCopy))
-            return;                              // another server may be about to fill it
+            return;                              // nothing can be rescued, and a server that got no lock may be about to fill the file
         string draft = $"{_path}.new", aside = $"{_path}.damaged";
         File.Delete(draft);
         using (var sound = Open(draft))
