@@ -9,6 +9,9 @@ namespace Corvelle.Packer;
 /// </summary>
 public sealed class DemoPacker(string demo, string target)
 {
+    /// <summary>The <c>appName</c> of the multi-story and of the single-story app, as in <c>ConfigSettingsAsset</c>.</summary>
+    private static readonly string[] _apps = ["Main", "Lantern"];
+
     private readonly string _index = Path.Join(target, "packed.json");
     private readonly string _lock = Path.Join(target, "packing.lock");
 
@@ -104,8 +107,8 @@ public sealed class DemoPacker(string demo, string target)
     }
 
     /// <summary>
-    /// Writes a manifest for the library and one for each game, because each app
-    /// requests its own. They all list everything, so they have the same hash.
+    /// Writes the manifests of the content network, one for the library and one for each game, and those of the built-in
+    /// copies, one for each app. They all list everything, because everything on the network is also built in.
     /// </summary>
     private void WriteManifests(PackedFiles manifest, Stories stories, IEnumerable<PackedFiles> packed)
     {
@@ -113,8 +116,11 @@ public sealed class DemoPacker(string demo, string target)
         foreach (var (path, entry) in packed.SelectMany(files => files.Network.Members))
             content[path] = entry;
         var games = stories.Books.Select(book => book["game"]);
+        byte[] list = System.Text.Encoding.UTF8.GetBytes(content.ToString());
         foreach (string name in games.Append("Main").Distinct())
-            manifest.Offer($"config/{name}.online-contents.json", "Text", System.Text.Encoding.UTF8.GetBytes(content.ToString()));
+            manifest.Offer($"config/{name}.online-contents.json", "Text", list);
+        foreach (string app in _apps)
+            manifest.BuildIn($"config/{app}.contents.json", list);
     }
 
     private void RemoveOthers(IEnumerable<PackedFiles> packed)

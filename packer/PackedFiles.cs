@@ -1,3 +1,4 @@
+using System.IO.Compression;
 using Corvelle.Engine;
 
 namespace Corvelle.Packer;
@@ -5,6 +6,8 @@ namespace Corvelle.Packer;
 /// <summary>The files that were made from one source file.</summary>
 internal sealed class PackedFiles(string target, string source)
 {
+    private const string Compressed = ".gz";
+
     private readonly List<string> _resources = [];
 
     /// <summary>As the manifests list it: content path, then hash and type.</summary>
@@ -30,7 +33,8 @@ internal sealed class PackedFiles(string target, string source)
     public void Offer(string path, string type, byte[] content)
     {
         string hash = MD5.Md5Sum32(content);
-        Write(NetworkPath(path, hash), content);
+        string file = NetworkPath(path, hash);
+        Write(file, Path.GetExtension(file) == Compressed ? Compress(content) : content);
         Network[path] = new Json { ["hash"] = hash, ["type"] = type };
     }
 
@@ -55,7 +59,17 @@ internal sealed class PackedFiles(string target, string source)
         ["resources"] = Json.List([.. _resources.Select(path => (Json)path)]),
     };
 
-    private string NetworkPath(string path, string hash) => Path.Join(target, "network", LocalContentManager.ConvertPathToCDN(path, hash));
+    private static byte[] Compress(byte[] content)
+    {
+        using var compressed = new MemoryStream();
+        using (var stream = new GZipStream(compressed, CompressionLevel.Optimal))
+            stream.Write(content);
+        return compressed.ToArray();
+    }
+
+    /// <summary>Pictures are stored compressed, as the server sends them. Otherwise they would be three times as large.</summary>
+    private string NetworkPath(string path, string hash) =>
+        Path.Join(target, "network", LocalContentManager.ConvertPathToCDN(path, hash)) + (path.EndsWith(".pvr", StringComparison.Ordinal) ? Compressed : "");
 
     private string ResourcePath(string path) => Path.Join(target, "resources", path);
 

@@ -121,6 +121,7 @@ internal sealed class ContentSample : Sample
 
         protected override void OnCreate()
         {
+            ConfigSettings.Settings.appName = "Ninetides";       // only the real apps have a list of their built-in files; others download everything
             var universe = new Universe();
             VantorRoutineHost.Start(universe.SetData(new Json { ["m_name"] = "saltlight" }));
             Progression.Instance.SetCurrentBook(universe.CreateGame(new Json { ["m_name"] = "ninetides" }));

@@ -5,6 +5,9 @@ internal sealed class ContentNetwork(string? folder, Action<string>? onRequest)
 {
     public static readonly PathString Path = "/0145/cdn";
 
+    /// <summary>The extension of files that the packer has compressed.</summary>
+    private const string Compressed = ".gz";
+
     /// <summary>Hash of the newest list of all files, by which the app notices new content; null if there is no content.</summary>
     public string? Version
     {
@@ -20,10 +23,12 @@ internal sealed class ContentNetwork(string? folder, Action<string>? onRequest)
 
     public Task AnswerAsync(HttpContext context, PathString name)
     {
-        var file = Find(name.Value!);
+        var file = Find(name.Value!) ?? Find(name.Value! + Compressed);
         onRequest?.Invoke($"{name.ToUriComponent()} {(file is null ? "not found" : $"{file.Length / 1024} KB")}");
         if (file is not null)
         {
+            if (file.Extension == Compressed)
+                context.Response.Headers.ContentEncoding = "gzip";
             context.Response.ContentLength = file.Length;
             return context.Response.SendFileAsync(file.FullName);
         }

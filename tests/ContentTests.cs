@@ -43,7 +43,7 @@ public sealed class ContentTests : EngineTest
     public void Five_files_come_at_once_and_a_wrong_one_gives_way_to_the_built_in_copy()
     {
         Resources.Instance.AddFolder(Path.Join(_demo.Target, "resources"));
-        File.WriteAllText(_demo.Find("network/saltlight/assets/bg/rock"), "not what was announced");
+        File.WriteAllText(Path.ChangeExtension(_demo.Find("network/saltlight/assets/bg/rock"), null), "not what was announced");     // served instead of the compressed file
         var queue = RemoteContentManager.Instance;
         foreach (var item in ContentManager.Instance.Handlers.Values.Where(item => !item.IsReadyToLoad()))
             queue.AddContent(item);
@@ -123,6 +123,14 @@ public sealed class ContentTests : EngineTest
         Assert.That(File.Exists(LocalContentManager.GetLocalContentPath("saltlight/assets/sounds/tone.ogg")), Is.True);
     }
 
+    [Test]
+    public void What_the_app_contains_is_neither_kept_nor_downloaded()
+    {
+        Ask();
+        StartApp(isOnline: true, Path.Join(_demo.Target, "resources"));
+        Assert.That((File.Exists(RockFile), Ask(), File.Exists(RockFile)), Is.EqualTo((false, Everything, false)));
+    }
+
     [TestCase("v1", "r1", true)]
     [TestCase("v1", null, true, TestName = "without a digest the known one stays")]
     [TestCase("v1", "r2", false)]
@@ -172,11 +180,13 @@ public sealed class ContentTests : EngineTest
         Assert.That(LocalContentManager.ConvertPathToCDN(path, "HASH"), Is.EqualTo(expected.ToLowerInvariant()));
 
     /// <summary>Starts the app again with the same data.</summary>
-    private void StartApp(bool isOnline)
+    private void StartApp(bool isOnline, string? builtIn = null)
     {
         _server?.Dispose();
         _server = null;
         Restart();
+        if (builtIn != null)
+            Resources.Instance.AddFolder(builtIn);
         _log.Clear();
         if (isOnline)
         {

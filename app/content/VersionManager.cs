@@ -128,15 +128,17 @@ internal sealed class VersionManager
             PrepareContent(handler, false);
     }
 
-    /// <summary>Adds the contents of a new list of the network. Files that were in the list before but no longer are get deleted from the device.</summary>
+    /// <summary>Adds the contents of a new list of the network. Deletes the downloads that the network no longer has, and those that the app contains.</summary>
     private void Register(Json contents, Json before)
     {
         ContentManager.Instance.AddContentHandlers(contents, true);
         if (contents.Count == 0)
             return;
-        foreach (var (name, _) in before.Members)
+        foreach (var (name, _) in _downloadedFileConfig.Members.ToList())
         {
-            if (!contents[name].HasValue && _downloadedFileConfig[name].HasValue)
+            bool isGone = before[name].HasValue && !contents[name].HasValue;
+            bool isBuiltIn = contents[name]["hash"].Text is { } hash && hash == _resourceFileConfig[name]["hash"].Text;
+            if (isGone || isBuiltIn)
                 RemoveDLedFile(name);
         }
     }
