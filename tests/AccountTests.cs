@@ -70,6 +70,36 @@ public sealed class AccountTests : EngineTest
         Assert.That((Saves.GetSaveId(), Saves.GetProfile(account, false).IsLinked()), Is.EqualTo((own, true)));
     }
 
+    [Test]
+    public void Who_takes_another_save_off_the_device_stays_in_her_own()
+    {
+        string own = Begin();
+        string Play(string account)
+        {
+            string before = Saves.GetSaveId();
+            SignIn(account, isLink: false);
+            WaitUntil(() => Saves.GetSaveId() != before);
+            return Saves.GetSaveId();
+        }
+        string first = Play(Known), other = Play("Émile Laurent-Duval"), played = Play(New);
+        Saves.GetProfile(other, false).DestroyLocally();
+        Assert.That((Saves.GetSaveId(), Saves.GetProfiles().Keys, FBLinker.Instance.GetUserName()), Is.EqualTo((played, new[] { own, first, played }, New)));
+    }
+
+    [Test]
+    public void Enter_does_not_delete_a_save()
+    {
+        string own = Begin();
+        var item = UI_ItemProfile.Template();
+        Show(AppScenes.Root("UI", ground: null, UI_Confirm.Template(), item));
+        item.Get<UI_ItemProfile>()!.Profile = Saves.GetCurrentActiveProfile();
+        item.Get<UI_ItemProfile>()!.UI_ClickOnDeleteButton();
+        Host.AdvanceSeconds(1);
+        Host.Tell(new InputEvent.KeyPressed(Key.Enter));
+        Host.AdvanceSeconds(1);
+        Assert.That((UI_Confirm.Instance!.IsShown, Saves.GetProfiles().Keys), Is.EqualTo((false, new[] { own })));
+    }
+
     [TestCase(true)]
     [TestCase(false)]
     public void An_account_s_empty_save_gives_way_to_the_one_that_was_read_if_the_server_agrees(bool isAnswered)
@@ -168,6 +198,33 @@ public sealed class AccountTests : EngineTest
         VantorRoutineHost.Start(Ask());
         WaitUntil(() => ids.Count == 2);
         Assert.That(ids, Is.All.EqualTo(Saves.GetSaveId()).And.All.Not.Empty);
+    }
+
+    [Test]
+    public void Escape_gives_up_no_save_that_was_read_on_this_device_before()
+    {
+        Prepare(isSingle: true);
+        VantorRoutineHost.Start(Saves.FetchSaveId());
+        WaitUntil(static () => Saves.GetSaveId() != "");
+        string old = Saves.GetSaveId();
+        async Coroutine Read()
+        {
+            await GetWWWCrypt.Ask(ConfigSettings.URL.CHAPTER_SET, new() { ["id"] = old, ["chapitre"] = "1" });
+            await ConnectAnswer.Ask(old);        // the server stores which save was read on this device
+        }
+        var reading = VantorRoutineHost.Start(Read());
+        WaitUntil(() => reading is not { IsRunning: true });
+        SavesManager.ClearPrefs();
+
+        Restart();
+        Prepare(isSingle: true);
+        Show(UI_Confirm.Template());
+        VantorRoutineHost.Start(Saves.FetchSaveId());
+        WaitUntil(static () => UI_Confirm.Instance is { IsShown: true });
+        Host.AdvanceSeconds(1);
+        NavigationService.Instance.GoBack();
+        WaitUntil(static () => Saves.GetSaveId() != "");
+        Assert.That(Saves.GetSaveId(), Is.EqualTo(old));
     }
 
     [Test]

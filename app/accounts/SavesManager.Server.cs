@@ -184,6 +184,7 @@ internal sealed partial class SavesManager
             .Replace("{BONUSNRJ}", answer.bonusEnergy.ToString(DateParser.GetCurrentCultureInfo()))
             .Replace("{CHAPTER}", GetChapterString(answer.chap, answer.season, answer.seasonChap))
             .Replace("{DATE}", Clock.LocalNow.AddSeconds(-answer.deltaTime).ToString("D", DateParser.GetCurrentCultureInfo()));
-        return await UI_Confirm.GetAnswer(question, i18n.Translate("CHAPTER_CONTINUE"), i18n.Translate("OLD_SAVE_IGNORE"));
+        return await UI_Confirm.GetAnswer(question, i18n.Translate("CHAPTER_CONTINUE"), i18n.Translate("OLD_SAVE_IGNORE"),
+            safeAnswer: true);                   // an ignored save can't be found again
     }
 }

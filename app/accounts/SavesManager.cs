@@ -146,16 +146,10 @@ internal sealed partial class SavesManager : IStartable
     {
         ListenToAccounts(false);
         foreach (var accounts in AccountLists.Where(accounts => accounts.Remove(profile.Id)))
-        {
-            _currentSaveId = profile.Id;
             accounts.Linker.LogOut();
-        }
         if (_localSaveId == profile.Id)
-        {
             SetLocalSaveId("");
-            _currentSaveId = profile.Id;
-        }
-        if (_currentSaveId == profile.Id)
+        if (_currentSaveId == profile.Id)        // else the reader stays in the save that she reads
             _currentSaveId = "";
         MyPrefs.DeleteKey(VantorPrefs.PLAYER_FIRSTNAME);
         MyPrefs.DeleteKey(VantorPrefs.PLAYER_IMAGEGAIN);

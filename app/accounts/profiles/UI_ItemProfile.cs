@@ -50,12 +50,12 @@ internal sealed partial class UI_ItemProfile : VantorUI
             return;
         if (!profile.IsLinked())
             // Without an account the save can't be restored, so it is deleted everywhere.
-            Confirm("PROFILE_DELETE_SERVER_EXPLI", "DELETE", profile.DestroyServerSide);
+            ConfirmDeletion(profile);
         else
         {
             UI_PopupChoice.Instance?.Display(
                 () => Confirm("PROFILE_DELETE_LOCAL_EXPLI", "DISCONNECT", profile.DestroyLocally),
-                () => Confirm("PROFILE_DELETE_SERVER_EXPLI", "DELETE", profile.DestroyServerSide),
+                () => ConfirmDeletion(profile),
                 null,
                 i18n.Translate("PROFILE_DELETE_EXPLI"), i18n.Translate("PROFILE_DELETE_LOCAL_BUTTON"),
                 i18n.Translate("PROFILE_DELETE_SERVER_BUTTON"), i18n.Translate("CANCEL"));
@@ -81,8 +81,11 @@ internal sealed partial class UI_ItemProfile : VantorUI
         _facebookSaveLabel.Text = $"{profile.GetFacebookUserName(true)} ({profile.GetFacebookUserEmail(true)})";
     }
 
-    private static void Confirm(string question, string yes, Action confirmed) =>
-        UI_Confirm.Instance?.Display(confirmed.Invoke, null, i18n.Translate(question), i18n.Translate(yes), i18n.Translate("CANCEL"));
+    private static void ConfirmDeletion(SavesManager.Profile profile) =>
+        Confirm("PROFILE_DELETE_SERVER_EXPLI", "DELETE", profile.DestroyServerSide, safeAnswer: false);
+
+    private static void Confirm(string question, string yes, Action confirmed, bool? safeAnswer = null) =>
+        UI_Confirm.Instance?.Display(confirmed.Invoke, null, i18n.Translate(question), i18n.Translate(yes), i18n.Translate("CANCEL"), safeAnswer);
 
     /// <summary>The games that were begun with this save, and the heroine of the first of them.</summary>
     private void ShowGames()
