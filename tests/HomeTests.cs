@@ -291,6 +291,23 @@ public sealed class HomeTests : ProgramTest
         Assert.That((UI_FirstLaunch.Instance?.IsShown, SavesManager.Instance.GetProfiles().Count), Is.EqualTo((isSingle ? null : (bool?)false, 1)));
     }
 
+    [Test]
+    public void Who_changes_her_save_can_read_although_a_bonus_story_of_the_old_one_was_open()
+    {
+        Begin(isSingle: true);
+        WaitUntil(static () => Accueil.Instance is { _playButton.IsShown: true });
+        var saves = SavesManager.Instance;
+        VantorRoutineHost.Start(saves.FetchSaveId());
+        WaitUntil(() => saves.GetSaveId() != "");
+        Progression.SetCurrentStory(2, reload: false);
+        saves.GetCurrentActiveProfile()!.DestroyLocally();
+        VantorRoutineHost.Start(saves.FetchSaveId());
+        WaitUntil(() => saves.GetSaveId() != "");
+        Accueil.Instance!.LaunchGame();
+        WaitUntil(static () => HistoireGoogleFU.GetInstance()?.CurrentScreenDBRow != null || UI_Alert.Instance is { IsShown: true });
+        Assert.That(UI_Alert.Instance!.IsShown, Is.False);
+    }
+
     [TestCase("12", false)]
     [TestCase("text:13", false)]
     [TestCase("sound:13", true)]

@@ -60,6 +60,7 @@ internal sealed partial class UI_Settings : VantorUI, ISingleton<UI_Settings>
         string reader = SavesManager.Instance._currentSaveId;
         if (_reader != "" && reader != _reader)
         {
+            Progression.SetCurrentStory(0, reload: false);       // a bonus story that is open may be missing in the other save
             ForceReload();
             if (!IsShown)                        // the response has arrived after the settings were closed
                 DoCheckBeforeClosing();
