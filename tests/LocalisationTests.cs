@@ -36,6 +36,20 @@ public sealed class LocalisationTests : AppTest
     }
 
     [Test]
+    public void A_language_without_texts_leaves_the_labels_empty()
+    {
+        Restart();                               // without the app's resources
+        Resources.Instance.Register(ConfigSettingsAsset.Path, ConfigSettingsAsset.MultiStory);
+        Resources.Instance.Register(LogFormatAsset.Path, static () => new LogFormatAsset());
+        var label = new Label { Text = "?" };
+        Show(new SceneObject { Components = { label, new MyLocalize { key = "OUI" } } });
+        Host.Advance(5);
+        Assert.That(label.Text, Is.Empty);
+        ExpectError("Asset can't be found");
+        ExpectError("Localization key not found");
+    }
+
+    [Test]
     public void A_language_that_the_server_does_not_offer_becomes_English()
     {
         MyPrefs.SetString(VantorPrefs.PLAYER_LANGUAGE, "PL");

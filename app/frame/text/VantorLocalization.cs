@@ -62,7 +62,8 @@ internal sealed class VantorLocalization : VantorComponent
     private async Coroutine LoadAllLocalizationFiles()
     {
         string language = i18n.GetInstance().GetCurrentAppLanguage().ToLowerInvariant();
-        if (language == _currentLanguage && _localizations.Count > 0)
+        // A language without texts isn't loaded again: listeners look texts up after each load, and this would start the next one.
+        if (language == _currentLanguage && (_localizations.Count > 0 || !_isLoading))
             return;
         _isLoading = true;
         try
