@@ -131,6 +131,18 @@ public sealed class LibraryTests : ProgramTest
     }
 
     [Test]
+    public void Who_has_read_on_elsewhere_but_gets_no_further_answer_is_in_the_library_and_in_no_book()
+    {
+        OpenHome();
+        TestBrowser.Send(Services.Find<GameServer>()!.Page, "", """action=chapter_set&members={"bk":"102"}""");
+        AnswerNotice.Instance.Accepted += static (_, address) => IsServerAway = ConfigSettings.IsURLOf(ConfigSettings.URL.CHAPTER_SET, address);
+        ((Season)Progression.Instance.GetBook(101)!).Chapters[0].Play();
+        WaitUntil(static () => UI_Alert.Instance is { IsShown: true });
+        ExpectError("Checksum");
+        Assert.That(Progression.Instance.CurrentBook, Is.Null, "otherwise the library would later ask for the progress in this book alone");
+    }
+
+    [Test]
     public void Who_would_lose_her_place_is_asked_first_and_can_still_go_on_from_it()
     {
         OpenHome();

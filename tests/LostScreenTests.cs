@@ -45,4 +45,36 @@ public sealed class LostScreenTests : ServedTest
         WaitUntil(static () => SceneService.GetCurrentSceneType() == SceneType.HOME);
         ExpectError("JSON");
     }
+
+    [TestCase(false)]
+    [TestCase(true)]
+    public void A_gift_counts_once_whether_the_failed_report_of_a_chapter_s_end_arrived_or_not(bool hasArrived)
+    {
+        OpenStory();
+        MyPrefs.SetInt(VantorPrefs.PLAYER_TUTO_SEEN + "FREEREADING", 1);
+        var reader = new StoryReader(Host, (condition, _) => WaitUntil(condition));
+        reader.Names("Ada Reed");
+        reader.Line("Rain taps on the glass of the old lighthouse.");
+        string who = $"bk=101&id={SavesManager.Instance.GetSaveId()}";
+        var screen = Server.Ask("histoire_progress", who);
+        foreach (string next in new[] { "2", "3", "4", "5", "6", "7,8", "9", "11", "12", "-1", "2" })
+            screen = Server.Ask("histoire_spendenergie", $"{who}&chapitre=1&scene={screen["scene"]}&phrase={screen["phrase"]}&next={next}");
+
+        var end = new ChapterEnd(Progression.Instance.CurrentChapter, Json.Parse((string?)screen["reward"], "The reward"));
+        IsServerAway = true;
+        var first = end.Record();
+        VantorRoutineHost.Start(first);
+        reader.Gift("1");
+        if (hasArrived)
+            Server.Ask("chapter_end", who);
+        reader.Alert();
+        IsServerAway = false;
+        reader.Alert();
+        var second = end.Record();
+        var report = VantorRoutineHost.Start(second);
+        WaitUntil(() => report is not { IsRunning: true });
+        Assert.That((first.Result, second.Result, CurrencyManager.Instance.GetCurrencyAmount(Currencies.CurrencyTypeEnum.Diamond)), Is.EqualTo((false, true, 21)));
+        ExpectError("Checksum");
+        ExpectError("Asset");                    // the test stories have no pictures
+    }
 }

@@ -25,8 +25,11 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
     /// <summary>Whether an ad has doubled the reward; null until the reader has taken it.</summary>
     private bool? _isDoubled;
 
-    /// <summary>Whether the reward has to be added once more: after a failed report it is missing from the balances that the server sends.</summary>
-    private bool _isGiftLost;
+    /// <summary>
+    /// Whether the reward may be missing from the balances, because a report of this end has failed. The server adds the reward
+    /// when a report arrives, and its response may have been lost.
+    /// </summary>
+    private bool _areBalancesUncertain;
 
     private static bool IsMultiStory => ConfigSettings.Settings.aioBuild;
 
@@ -67,7 +70,7 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
         if (await VantorRoutineHost.Finish(Tell(form)))
             return true;
         await Reconnect();
-        _isGiftLost = _isDoubled != null;
+        _areBalancesUncertain = _isDoubled != null;
         return false;
     }
 
@@ -81,9 +84,9 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
             return false;
         }
         Progression.Instance.SetChapterStatus(chapter, Chapter.ProgressionType.COMPLETED);
-        if (_isGiftLost)
-            RewardsManager.ConsumeRewards(CurrencyManager.DeserializeRewardsFromJSON(reward!), _isDoubled == true);
-        _isGiftLost = false;
+        if (_areBalancesUncertain && await Connect() is { } present)
+            TakeBalances(present);
+        _areBalancesUncertain = false;
         return true;
     }
 
@@ -100,6 +103,8 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
         return await AIORewardDisplay.DisplayInGameRewardsAndWaitForClosing(earned);
     }
 
+    private static Coroutine<ConnectAnswer?> Connect() => ConnectAnswer.Ask(SavesManager.Instance.GetSaveId(), addBook: false);
+
     /// <summary>Shows the error and connects again until that succeeds. In the multi-story app, then takes over the balances from the server.</summary>
     private static async Coroutine Reconnect()
     {
@@ -108,10 +113,14 @@ internal sealed class ChapterEnd(Chapter? chapter, Json? reward)
         {
             await UI_Alert.Say(ServerKeeper.Explain());
             using var cover = LoadingManager.Instance.Cover();
-            answer = await ConnectAnswer.Ask(SavesManager.Instance.GetSaveId(), addBook: false);
+            answer = await Connect();
         }
-        if (!IsMultiStory)
-            return;
+        if (IsMultiStory)
+            TakeBalances(answer);
+    }
+
+    private static void TakeBalances(ConnectAnswer answer)
+    {
         // Only the shared energy: the answer doesn't contain that of the current book.
         CurrencyManager.Instance.SetCurrencyAmount(Currencies.CurrencyTypeEnum.Energy, answer.SharedEnergy);
         CurrencyManager.Instance.SetRequestResultCurrencyValues(answer.Balances);

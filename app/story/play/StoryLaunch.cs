@@ -34,7 +34,9 @@ internal abstract class StoryLaunch(AbstractBook story, bool reset)
     {
         VantorRoutineHost.Stop(_last.Value);
         var progression = Progression.Instance;
-        _before = (progression.CurrentBook, Progression.GetCurrentStory(), progression.MainCharacter, progression.ProgressionValues);
+        // In the menus, a current book can only be that of the launch that this one replaces.
+        if (HistoireGoogleFU.GetInstance() != null)
+            _before = (progression.CurrentBook, Progression.GetCurrentStory(), progression.MainCharacter, progression.ProgressionValues);
         Progression.SetCurrentStory(story is SideStory side ? side.Index : 0, reload: false);
         _last.Value = VantorRoutineHost.Start(Teleport());
     }
