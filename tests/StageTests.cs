@@ -57,6 +57,18 @@ public sealed class StageTests : StageTest
         Assert.That(Component.Alive(pier), Is.False);
     }
 
+    [TestCase("0.5|0", 0.5f, 0.5f)]
+    [TestCase("1|0", 0f, 1f, Description = "its movement ends there, so it goes on")]
+    public void A_background_that_still_moves_ends_where_the_next_line_puts_it(string place, float soon, float later)
+    {
+        Play(""" "bg1img":"pier", "bg1translation":"-1|0|1|0|3" """);
+        Host.AdvanceSeconds(1.5);
+        Play($$""" "bg1img":"pier", "bg1translation":"{{place}}" """);
+        Assert.That(Background("pier?1").Rect.LocalPosition.X, Is.EqualTo(soon).Within(0.1));
+        Host.AdvanceSeconds(2);
+        Assert.That(Background("pier?1").Rect.LocalPosition.X, Is.EqualTo(later));
+    }
+
     [Test]
     public void A_place_throws_its_light_as_soon_as_it_comes_out_of_the_dark()
     {

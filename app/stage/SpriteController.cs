@@ -130,6 +130,9 @@ internal sealed class SpriteController : VantorComponent
         var place = movement.PlaceFor(here, slot.Slot);
         if (movement.Seconds is not { } seconds)
         {
+            if (_translating && _translationDestination == place)
+                return;                          // the movement of the previous line ends there
+            StopRoutine(nameof(Translation));
             Rect.LocalPosition = place;
             return;
         }

@@ -148,12 +148,13 @@ public sealed class Particles : StageGraphic
     {
         if (!Loops && _time >= Duration)
             return;
+        float end = _time + seconds;
         foreach (var burst in Bursts)
         {
-            if (burst.Time >= _time && burst.Time < _time + seconds)
+            if (burst.Time >= _time && burst.Time < end || Loops && burst.Time < end - Duration)     // the frame may also contain the start of the next round
                 Add(burst.Count);
         }
-        _time += seconds;
+        _time = end;
         if (Loops && _time >= Duration)
             _time -= Duration;
         _due += Rate * seconds;
