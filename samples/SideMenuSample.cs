@@ -39,6 +39,14 @@ internal sealed class SideMenuSample : ReadingSample
         await Tap(Host.Current.ScreenSize / 2);
         Check(!menu.IsShown, "a tap on the story closes the menu, because the story waits while it is open");
         await Wait.Seconds(0.5);
+        var page = UI_Dialogue.Instance!;
+        page.ShowInputDialogue("Petrel");
+        await Tap(nameof(UI_MenuButton));
+        await Wait.Seconds(0.5);
+        await Tap(Host.Current.ScreenSize / 2);
+        Check(!menu.IsShown && Selection.Current == page._inputUI._inputPro!.Owner, "after a look into the menu, the reader can continue to type a name");
+        page.HideInputDialogue();
+        await Wait.Seconds(0.5);
         await Tap(nameof(UI_MenuButton));
         await Wait.Seconds(3.5);
         Check(menu.IsShown, "the menu stays open for 4 seconds each time");

@@ -166,7 +166,7 @@ public sealed class TextTests : EngineTest
 
     [Test]
     public void A_font_names_the_characters_that_it_lacks() =>
-        Assert.That(Fonts.Instance.Missing(new("Roboto Condensed"), "Zoé\r\nя 5\u202FPM 😀★😀"), Is.EqualTo(["😀", "★"]));
+        Assert.That(Fonts.Instance.Missing(new("Roboto Condensed"), "Zoé\r\nя 5\u202FPM 😀★😀\u200D"), Is.EqualTo(["😀", "★", "\u200D"]));
 
     [Test]
     public void A_label_repaints_all_that_its_old_text_covered()

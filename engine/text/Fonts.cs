@@ -52,7 +52,10 @@ public sealed class Fonts : IDisposable
         return found;
     }
 
-    /// <summary>The characters that neither the font nor its fallbacks can draw, each once, in the order of the text, without blanks and line breaks.</summary>
+    /// <summary>
+    /// The characters that neither the font nor its fallbacks can draw, each once, in the order of the text, without blanks and line breaks.
+    /// Invisible ones count too, such as those that join several emoji into one.
+    /// </summary>
     public IReadOnlyList<string> Missing(Font font, string text)
     {
         var missing = new List<string>();
@@ -62,7 +65,8 @@ public sealed class Fonts : IDisposable
             if (rune.Value is '\n' or '\r' or '\u200B'
                 || Rune.GetUnicodeCategory(rune) is UnicodeCategory.SpaceSeparator or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator)
                 continue;
-            if (!face.Draws(rune) && !face.Fallbacks.Any(other => other.Draws(rune)) && !missing.Contains(rune.ToString()))
+            bool isSeen = Rune.GetUnicodeCategory(rune) != UnicodeCategory.Format && (face.Draws(rune) || face.Fallbacks.Any(other => other.Draws(rune)));
+            if (!isSeen && !missing.Contains(rune.ToString()))
                 missing.Add(rune.ToString());
         }
         return missing;

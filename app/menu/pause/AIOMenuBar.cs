@@ -63,8 +63,7 @@ internal sealed class AIOMenuBar : AIOMenuBarSubPage, ISingleton<AIOMenuBar>
         base.Hide();
         _currentPage?.Hide();
         NavigationService.Instance.LeaveFrame(Frame);
-        if (UI_Dialogue.Instance?._inputUI is { IsShown: true, _inputPro: { } field })
-            Selection.Current = field.Owner;     // the reader was typing a name, and can continue
+        UI_Dialogue.Instance?.ContinueTyping();
     }
 
     public void ShowDefaultPage()

@@ -79,9 +79,9 @@ internal sealed partial class UI_Dialogue : VantorUI, ISingleton<UI_Dialogue>
     /// <summary>Completes the line that is being typed, or goes on to the next one.</summary>
     public void UI_ClickOnDialogue()
     {
+        UI_MenuButton.CloseStatic();             // the next line waits as long as anything lies over the story
         if (_inputUI.IsShown)
             return;                              // the field's own button leads on
-        UI_MenuButton.CloseStatic();             // the next line waits as long as anything lies over the story
         if (_typeWriterEnabled)
             _typeWriterEnabled = false;
         else
@@ -118,6 +118,13 @@ internal sealed partial class UI_Dialogue : VantorUI, ISingleton<UI_Dialogue>
     }
 
     public void HideInputDialogue() => _inputUI.Hide();
+
+    /// <summary>Call when a menu over the story has closed. If the reader was typing a name, she can continue.</summary>
+    public void ContinueTyping()
+    {
+        if (_inputUI is { IsShown: true, _inputPro: { } field })
+            Selection.Current = field.Owner;
+    }
 
     public void SetSpeakerText(string? text) => _speakerUI.Text = text;
 

@@ -114,8 +114,10 @@ internal sealed class UI_DialogueSubframeInput : VantorUI
 
     private void Submit()
     {
-        if (CheckFilled())
-            HistoireGoogleFU.GetInstance()?.SubmitInputPnjTexte();
+        if (!CheckFilled())
+            return;
+        UI_MenuButton.CloseStatic();             // the next line waits as long as anything lies over the story
+        HistoireGoogleFU.GetInstance()?.SubmitInputPnjTexte();
     }
 
     /// <summary>At the lower edge of the panel; in a portrait window right below the question.</summary>

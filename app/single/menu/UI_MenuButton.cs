@@ -55,7 +55,12 @@ internal sealed class UI_MenuButton : VantorUI, ISingleton<UI_MenuButton>
     {
         SetAlpha(_offAlpha);
         if (UI_Menu.Instance is { IsShown: true } menu)
+        {
+            bool isOnTop = NavigationService.Instance.CurrentUI == menu;
             menu.Hide();
+            if (isOnTop && Selection.Current == null)
+                UI_Dialogue.Instance?.ContinueTyping();
+        }
         Owner.Get<Button>()!.Links.Down = _navigationNextClose;
     }
 
