@@ -1,9 +1,12 @@
 using System.Globalization;
+using System.Net;
+using System.Net.Sockets;
 using Corvelle.Engine;
+using Corvelle.Samples;
 
 namespace Corvelle.Tests;
 
-/// <summary>Won pictures: their small versions for lists, and the hidden gestures that show one in the whole window.</summary>
+/// <summary>Won pictures: their small versions for lists, the slide show, and the hidden gestures that show one in the whole window.</summary>
 public sealed class AlbumTests : AppTest
 {
     /// <param name="taps">The times of the taps in seconds.</param>
@@ -51,6 +54,23 @@ public sealed class AlbumTests : AppTest
         var pixels = small.ReadPixels().Chunk(4).ToList();
         Assert.That(pixels.Where(static pixel => pixel[0] < 230 || pixel[2] > 25), Is.Empty);
         Assert.That((small.Width, small.Height), Is.EqualTo((400, 614)));
+    }
+
+    [Test]
+    public void The_slide_show_opens_while_the_content_network_is_silent()
+    {
+        using var silent = new TcpListener(IPAddress.Loopback, 0);
+        silent.Start();
+        RestartApp(single: true);
+        ConfigSettings.Settings.contentHost = $"http://{silent.LocalEndpoint}/";
+        Show(OneGame.Root(UI_AlbumSecretScenesDiaporama.Template(), AIOLoadingGame.Template()));
+        Finish(OneGame.Fill());
+        ContentManager.Instance.AddContentHandlers("""{"saltlight/assets/gain/saltkey-etc.pvr":{"hash":"a","type":"Texture"}}""", true);
+        var scene = Progression.Instance.GetAllSecretScenes()!.First(static scene => scene.Name == "saltkey");
+        scene.SetUnlockState(true, notify: false);
+        UI_AlbumSecretScenesDiaporama.Instance!.Open(scene);
+        Host.AdvanceSeconds(4);
+        Assert.That((UI_AlbumSecretScenesDiaporama.Instance.IsShown, LoadingManager.Instance.IsLoading()), Is.EqualTo((true, false)));
     }
 
     private static Picture Dot() => new() { Sprite = new(Texture.Paint("dot", 2, 2, static _ => { })) };

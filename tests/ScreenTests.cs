@@ -22,6 +22,17 @@ public sealed class ScreenTests : AppTest
         Assert.That(NavigationService.Instance.CurrentUI, Is.Null);
     }
 
+    [Test]
+    public void A_screen_that_was_shown_again_with_other_parameters_leaves_the_history_too()
+    {
+        var screen = Screen(new VantorUI { _registerBackButtonOnShowHide = true });
+        screen.Show(new UIParameters());
+        Host.AdvanceSeconds(0.4);
+        screen.Show(new UIParameters());
+        screen.Hide();
+        Assert.That(NavigationService.Instance.CurrentUI, Is.Null);
+    }
+
     [TestCase(0, "script listener", TestName = "Without a delay the process scripts run before the show event")]
     [TestCase(2, "listener script", TestName = "With a delay the show event is raised before the process scripts run")]
     public void Order_of_showing(int delay, string order)

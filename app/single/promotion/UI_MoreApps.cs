@@ -3,7 +3,10 @@ using Corvelle.Engine;
 
 namespace Corvelle;
 
-/// <summary>A popup with a picture that advertises another of our apps, chosen by the game server. It appears when the picture is loaded.</summary>
+/// <summary>
+/// A popup with a picture that advertises another of our apps, chosen by the game server. It appears when the picture is loaded
+/// and nothing else is open.
+/// </summary>
 internal sealed partial class UI_MoreApps : VantorUI, ISingleton<UI_MoreApps>
 {
     private const int Zone = 8;
@@ -88,6 +91,7 @@ internal sealed partial class UI_MoreApps : VantorUI, ISingleton<UI_MoreApps>
         await Wait.Until(() => texture.IsReady);
         if (texture.IsDamaged)
             return;
+        await Wait.Until(static () => ReadyForMessage.OnPage() && ReadyForMessage.OverStory());       // the reader may have opened something else meanwhile
         SetTexture(texture);
         Show();
         Selection.Current = _close;              // otherwise keys would press buttons behind the popup

@@ -10,6 +10,9 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, ISingleton<UI_Al
     private const float SecondsToFadeIn = 0.5f;
     private const double BetweenWakes = 0.5;
 
+    /// <summary>Seconds after which the slide show opens without its first picture, which then appears as soon as it is loaded.</summary>
+    private const double LongestWait = 3;
+
     internal readonly SceneObject _parentContainer = new("Slides");
     internal readonly PageSnapper _horizontalScrollSnap;
     internal readonly ScrollView _scrollRect;
@@ -74,7 +77,7 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, ISingleton<UI_Al
         VantorRoutineHost.Start(ShowDiaporama([.. scene.Chapter.Season.GetAllSecretScenes().Where(static other => other.Unlocked)], scene));
     }
 
-    /// <summary>Start this on another object: this one may be inactive. Shows nothing if something else opens before the first picture is loaded.</summary>
+    /// <summary>Start this on another object: this one may be inactive. Shows nothing if something else opens meanwhile.</summary>
     /// <param name="itemToSnap">The picture that is shown first.</param>
     public async Coroutine ShowDiaporama(IReadOnlyList<SecretScene> list, SecretScene? itemToSnap)
     {
@@ -93,7 +96,8 @@ internal sealed class UI_AlbumSecretScenesDiaporama : VantorUI, ISingleton<UI_Al
         LoadNear(first);
         var slide = _itemsDict.GetAt(first).Value;
         await Wait.Frame;
-        await Wait.Until(() => slide.IsSettled || cover != _cover);
+        double latest = Host.Current.Time + LongestWait;
+        await Wait.Until(() => slide.IsSettled || cover != _cover || Host.Current.Time > latest);
         if (cover != _cover || !Alive(this) || behind != NavigationService.Instance.CurrentUI)
             return;
         _horizontalScrollSnap.StartPage = first;

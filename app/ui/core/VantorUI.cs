@@ -47,6 +47,9 @@ internal class VantorUI : VantorComponent
     private DisplayStateAttribute _displayState = DisplayStateAttribute.HIDDEN;
     private bool _displayStateInit;
 
+    /// <summary>The parameters in the screen's entry of the back history. They stay if the screen is shown again with others while it is open.</summary>
+    private UIParameters? _historyParameters;
+
     /// <summary>The object that was selected before this screen opened, and the one in it when it was hidden. Each is selected again on return.</summary>
     private SceneObject? _selectedBefore, _selectedHere;
 
@@ -350,7 +353,7 @@ internal class VantorUI : VantorComponent
         if (_displayStateInGameUI != DisplayStateInGameUI.Dont_Affect)
             SetDisplayInGameUI(true);
         if (_registerBackButtonOnShowHide)
-            NavigationService.Instance.RemoveHistory(this, _uiParameters);
+            NavigationService.Instance.RemoveHistory(this, _historyParameters);
         if (!fades)
         {
             OnExitViewport();
@@ -372,7 +375,8 @@ internal class VantorUI : VantorComponent
         var navigation = NavigationService.Instance;
         if (!_useCurrentNavigationFrame || navigation.CurrentFrame == null)
             navigation.SelectFrame(NavigationFrame.Screens, hidePrevious: true);
-        navigation.AddHistory(this, Parameters);
+        _historyParameters = Parameters;
+        navigation.AddHistory(this, _historyParameters);
     }
 
     private void PlayAnimation()
