@@ -8,7 +8,7 @@ internal sealed class AIODailyLoginBonusLevelItem : VantorUI
 {
     private const float LAYOUT_SIZE_HEIGHT_NORMAL = 400, LAYOUT_SIZE_HEIGHT_CURRENT = 430;
 
-    private const float Width = 172, TakenDark = 0.5f, ComingDark = 0.2f;
+    private const float Width = 172, SmallestWidth = 140, TakenDark = 0.5f, ComingDark = 0.2f;
 
     internal readonly Label _titleLabel = new() { Style = Theme.Note with { Color = Theme.Ink, Alignment = Theme.Centered, MaxLines = 1 } };
     internal readonly Label _rewardAmountLabel = new() { Style = Theme.CardTitle with { Alignment = Theme.Centered, MaxLines = 1 } };
@@ -49,7 +49,7 @@ internal sealed class AIODailyLoginBonusLevelItem : VantorUI
     }
 
     /// <param name="share">The item's width if all days together fill the line; null for the default width.</param>
-    public void SetWidth(float? share) => _layoutElement.PreferredWidth = _layoutElement.MinWidth = share ?? Width;
+    public void SetWidth(float? share) => _layoutElement.PreferredWidth = _layoutElement.MinWidth = Math.Max(SmallestWidth, share ?? Width);
 
     protected override void OnLocalizeEventHandler() => _titleLabel.Text = _data?.DisplayLevel ?? "";
 

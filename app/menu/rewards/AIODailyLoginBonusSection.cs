@@ -48,8 +48,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
             : Availability.User_Can_Not_Claim;
         var gift = state == Availability.User_Can_Not_Claim ? Bonus.NextLevelItem : Bonus.CurrentLevelItem;
         UpdateCard(state, gift?.DisplayLevel ?? "", gift?.Reward);
-        if (_itemsList.ElementAtOrDefault(Bonus.CurrentLevel) is { } current)
-            _scrollRectFrieze.AutoScrollToX(current.ScreenRect, center: true, 1, resetPositionBeforeScroll: false, 0);
+        ScrollToCurrentDay();
     }
 
     public override void Show()
@@ -95,16 +94,18 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
         OnAccessibilityChangeEventHandler();
     }
 
-    /// <summary>Updates the width of the days: in landscape they fill the same width as the card above them.</summary>
+    /// <summary>Updates the width of the days: in landscape they fill the same width as the card above them, unless there are too many.</summary>
     protected override void OnAfterFrame()
     {
         base.OnAfterFrame();
-        float width = SafeArea.IsLandscape ? _scrollRectFrieze.Rect.Width : 0;
+        float width = _scrollRectFrieze.Rect.Width;
         if (width == _ladderWidth || _itemsList.Count == 0)
             return;
         _ladderWidth = width;
+        float? share = SafeArea.IsLandscape ? (width - (_itemsList.Count - 1) * Theme.CardGap) / _itemsList.Count : null;
         foreach (var item in _itemsList)
-            item.SetWidth(width > 0 ? (width - (_itemsList.Count - 1) * Theme.CardGap) / _itemsList.Count : null);
+            item.SetWidth(share);
+        ScrollToCurrentDay();
     }
 
     protected override void ShowCountdown()
@@ -123,8 +124,8 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
         _savingContainer.Get<LayoutElement>()!.PreferredHeight = isWide ? SavingHeight : null;
         _nextClaimAvailableLabel.Owner.AtMost(isWide ? 600 : 480);      // leaves the subject of the picture visible
         float outside = isWide ? 0 : PageMargins.Side;
-        _scrollRectFrieze.Rect.Fill(-outside, -outside);
-        _parentContent.Arranged(padding: new(outside, 0));
+        _scrollRectFrieze.Rect.Fill(-outside, -outside, 0, -Theme.CardGap);
+        _parentContent.Arranged(padding: new(outside, outside, 0, Theme.CardGap));       // room for the glow below the current day
     }
 
     /// <summary>Shows the reward, which the controller has already credited. The controller also reports errors.</summary>
@@ -145,6 +146,12 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
     {
         Bonus.OnChangeEvent -= UpdateUI;
         Bonus.OnResponseChanged -= OnDailyLoginBonusServerResponseChanged;
+    }
+
+    private void ScrollToCurrentDay()
+    {
+        if (_itemsList.ElementAtOrDefault(Bonus.CurrentLevel) is { } current)
+            _scrollRectFrieze.AutoScrollToX(current.ScreenRect, center: true, 1, resetPositionBeforeScroll: false, 0);
     }
 
     private void GenerateUIScrollViewItems()
@@ -182,7 +189,7 @@ internal sealed class AIODailyLoginBonusSection : RewardCardSection
             .Arranged(alignment: new(0, 0.5f));
         var card = BuildCard(words.Filling(Theme.SectionGap), FillSide.Left, kept: (1, 0.2f)).Sized(height: CardHeight);
 
-        var frieze = AIOHorizontalScrollRect.Template("Ladder", _parentContent);
+        var frieze = AIOHorizontalScrollRect.Template("Ladder", _parentContent).With(new Mask());
         _parentContent.Arranged(alignment: new(0));
         _scrollRectFrieze = frieze.Get<AIOHorizontalScrollRect>()!;
         _saveButtons = Theme.Row("Buttons", Theme.SmallGap,

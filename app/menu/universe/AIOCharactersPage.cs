@@ -25,13 +25,18 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
 
     private readonly Picture _place = new();
     private readonly UniverseHead _head;
+
+    /// <summary>Contains the tabs. It can be scrolled if there isn't room for all of them.</summary>
+    private AIOHorizontalScrollRect _faces = null!;
+
     private readonly List<AIOCharactersTabButton> _tabButtonList = [];
     private List<AIOAbstractSection> _allStoriesSections = [];
     private IReadOnlyList<Character> _charactersList = [];
     private Character? _currentCharacter;
 
-    public AIOCharactersPage() => _head = new(_place, _characterThumbnailImage, Faces(), Card())
+    public AIOCharactersPage() => _head = new(_place, _characterThumbnailImage, Card())
     {
+        Tabs = Faces(),
         Wide = new(Height: 708, WordsTop: 224, WordsWidth: 760, Picture: (420, -72, 0), Foot: (500, 860)) { Figure = (158, 110) },
         Tall = new(Height: 1100, WordsTop: 688, WordsWidth: 1130, Picture: (-560, -58, 110), Foot: (480, 760)) { Figure = (200, 170) },
     };
@@ -130,6 +135,7 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
         if (_charactersList.FirstOrDefault(character => character.MachineName == button.ID) is not { } character || character == _currentCharacter)
             return;
         _currentCharacter = character;
+        _faces.AutoScrollToX(button.Rect, center: true, speedFactor: 3, resetPositionBeforeScroll: false, leftOffset: 0);
         UpdateCard(character);
     }
 
@@ -165,7 +171,9 @@ internal sealed class AIOCharactersPage : UI_SelectionWindow
     {
         var line = TabLine.Under(_characterTabWidget);
         line.Length = Theme.SectionGap;
-        return new SceneObject("Tabs") { Components = { _characterTabWidget, line }, Children = { _characterTabContentParent.Filling(), line.Line } }
+        var strip = AIOHorizontalScrollRect.Template("Strip", _characterTabContentParent);
+        _faces = strip.Get<AIOHorizontalScrollRect>()!;
+        return new SceneObject("Tabs") { Components = { _characterTabWidget, line }, Children = { strip, line.Line } }
             .Sized(height: AIOCharactersTabButton.Size + Theme.SmallGap);
     }
 

@@ -27,12 +27,18 @@ internal sealed class UniverseHead : VantorComponent
             _figure = new SceneObject("Figure") { Components = { figure } }.FromPoint(new(1), new(720, 768));
         }
         _words = Theme.Column("Words", Theme.SmallGap, words);
-        _head = new("Head") { Components = { new LayoutGroup { Widths = ChildSize.Fit }, new LayoutElement() }, Children = { _words } };
+        _head = new("Head") { Components = { new LayoutGroup { Flow = Flow.Column, Spacing = Theme.SmallGap, Widths = ChildSize.Fit }, new LayoutElement() }, Children = { _words } };
     }
 
     public required Places Wide { get; init; }
 
     public required Places Tall { get; init; }
+
+    /// <summary>A row above the text. It is as wide as the page.</summary>
+    public SceneObject Tabs
+    {
+        init => _head.Children.Insert(0, value.Growing());
+    }
 
     /// <summary>The padding below the text.</summary>
     public float Gap { get; init; }
