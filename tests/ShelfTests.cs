@@ -53,6 +53,14 @@ public sealed class ShelfTests : AppTest
     }
 
     [Test]
+    public void The_names_on_covers_look_as_the_parameters_say()
+    {
+        var section = Build("all_stories-fresh", new Json { ["item_sub2"] = new Json { ["size"] = 50, ["alignment"] = "center" } });
+        var name = section.Owner.GetBelow<AIOAllStoriesItem>().First()._titleLabel;
+        Assert.That((name.MaxSize, name.Alignment.Horizontal), Is.EqualTo((50f, HorizontalAlignment.Center)));
+    }
+
+    [Test]
     public void Another_order_takes_the_place_of_one_that_is_still_arriving()
     {
         var section = Build("all_stories-fresh",

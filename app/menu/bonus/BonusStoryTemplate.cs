@@ -67,7 +67,8 @@ internal static class BonusStoryTemplate
 
     private static SceneObject MainPage(AIOUnlockVelamy dialog, VantorUI page)
     {
-        dialog._playButton = Theme.Button("PlayStory", dialog.UIClick_MainPagePlayVLY, ButtonKind.Primary, IconName.Play).Localized("JOUER");
+        dialog._playButton = Theme.Button("PlayStory", dialog.UIClick_MainPagePlayVLY, ButtonKind.Primary, IconName.Play).Localized("JOUER")
+            .With(new PressedBy(Key.Enter));
         dialog._payButton = Theme.Button("PayStory", dialog.UIClick_MainPagePayVLY, ButtonKind.Primary, IconName.Unlock).Localized("VELAMY_UNLOCK");
         var foot = new Shade { From = FillSide.Bottom, Deepest = 1, Color = Color.Lerp(Theme.Palette.Lift, Theme.Palette.Paper, StoryPicture / 960) };
         var shade = new SceneObject("Foot") { Components = { foot } }.Filling();

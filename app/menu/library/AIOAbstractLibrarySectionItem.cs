@@ -35,6 +35,9 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
 
     public Season? Season => _season;
 
+    /// <summary>The parameters of the section's type, and its own, which override them.</summary>
+    private IEnumerable<Json> SectionParameters => _section == null ? [] : [_section.DefaultParameters, _section.SectionParameters];
+
     public void SetSeason(Season? season, AIOAbstractLibrarySection section, bool displayExtras)
     {
         (_season, _section, _displayExtras) = (season, section, displayExtras);
@@ -51,15 +54,21 @@ internal abstract class AIOAbstractLibrarySectionItem : VantorUI
         UpdateSize();
     }
 
-    /// <summary>Applies the sizes in the section's parameters, which override those of its type.</summary>
+    /// <summary>Applies the size in the section's parameters.</summary>
     public virtual void UpdateSize()
     {
-        foreach (var parameters in new[] { _section?.DefaultParameters, _section?.SectionParameters })
+        foreach (var parameters in SectionParameters)
         {
-            if (parameters == null)
-                continue;
             SetWidth(parameters["item_width"].AsReal());
             SetHeight(parameters["item_height"].AsReal());
+        }
+    }
+
+    /// <summary>Applies what the section's parameters contain about the logo and the texts. Call after their styles were set.</summary>
+    protected void UpdateWords()
+    {
+        foreach (var parameters in SectionParameters)
+        {
             UpdateUniverseLogo(parameters["item_sub1"]);
             UpdateLabel(_titleLabel, parameters["item_sub2"]);
             UpdateLabel(_seasonLabel, parameters["item_sub3"]);

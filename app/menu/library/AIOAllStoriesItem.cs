@@ -41,6 +41,7 @@ internal sealed class AIOAllStoriesItem : AIOAbstractLibrarySectionItem
         base.UpdateSize();
         if (!_isRow)
             ChoosePicture(Owner.GetAbove<CoverStrip>()?.Place(Owner, Season!) ?? new(_layoutElement.PreferredWidth ?? 1, _layoutElement.PreferredHeight ?? 1));
+        UpdateWords();
     }
 
     /// <summary>Uses the wide picture of the season if the cover is wide.</summary>

@@ -20,8 +20,8 @@ internal abstract class AIOAbstractPage : UI_SelectionWindow, IWheel
     /// <summary>The background; null for a page that lies over another one.</summary>
     public Picture? Ground => Owner.Get<Picture>();
 
-    /// <summary>The colours of the universe that the page shows.</summary>
-    public Palette Colors { get; private set; } = Theme.Saltlight;
+    /// <summary>The colours of the universe that the page shows, or else those of the scene.</summary>
+    public Palette Colors { get; private set; } = Theme.Palette;
 
     public UI_SelectionWindow? CurrentSubPage { get; private set; }
 

@@ -9,7 +9,8 @@ internal class AIOVerticalScrollRectButtonItem : AiOAutoResizableHeader, IPointe
 
     public event Action<AIOVerticalScrollRectButtonItem>? OnClickEvent;
 
-    PointerShape IPointerClick.Shape => PointerShape.Hand;
+    /// <summary>If the item can't expand, the button on the same object determines the shape.</summary>
+    PointerShape IPointerClick.Shape => _targetHeight.Folded == _targetHeight.Unfolded ? PointerShape.Arrow : PointerShape.Hand;
 
     protected override float StartHeight => _targetHeight.Folded;
 

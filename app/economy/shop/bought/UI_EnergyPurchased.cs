@@ -73,13 +73,14 @@ internal sealed class UI_EnergyPurchased : PurchasePopup, ISingleton<UI_EnergyPu
     private SceneObject BuildWithArt(Label number)
     {
         static SceneObject Art(string name, Picture picture) => new SceneObject(name) { Components = { picture, new CropToFit(picture) } }.Filling();
-        var full = new SceneObject("Full") { Components = { new CanvasGroup(), _subAnimation }, Children = { Art("Picture", _mainImage) } }.Filling();
         var counter = Theme.Counter(IconName.Energy, number).With(_counter)
             .FromPoint(new(1, 0), new(120, Theme.SmallHeight), new(-Theme.CardGap, Theme.CardGap));
+        // The counter fades out too, or a 0 would remain above the amount that was bought.
+        var full = new SceneObject("Full") { Components = { new CanvasGroup(), _subAnimation }, Children = { Art("Picture", _mainImage), counter } }.Filling();
         _art = new SceneObject("Art")
         {
             Components = { new Mask { Corner = Theme.CardCorner } },
-            Children = { Art("Empty", _mainImageDisabled), full, counter },
+            Children = { Art("Empty", _mainImageDisabled), full },
         };
         return Build(_art.Sized(height: PictureHeight));
     }
