@@ -14,7 +14,9 @@ public sealed class ServerPageTests : ServerTest
         Assert.That((string?)step["ok"], Is.EqualTo("0"));
         Assert.That((string?)step["energie"], Is.EqualTo("0"), "the reader is in chapter 2, and has no energy");
         Assert.That((string?)Server.Ask("connect", $"id={Id}")["diam"], Is.EqualTo("7"));
-        Assert.That((string?)Server.Ask("connect", $"bk=101&id={Id}")["image"], Is.EqualTo("salt_door"), "the pictures of the skipped chapter count as won");
+        var book = Server.Ask("connect", $"bk=101&id={Id}");
+        Assert.That((string?)book["image"], Is.EqualTo("salt_door"), "the pictures of the skipped chapter count as won");
+        Assert.That((string?)book["token"], Does.Contain("firstname"), "the names that she would have typed there aren't missing");
 
         Send(Id, "energy=0&diamonds=7&day=2026-01-02&energy-101=0&chapter-101=");
         Assert.That((string?)Server.Ask("connect", $"bk=101&id={Id}")["energie"], Is.EqualTo("100"), "the energy is refilled on a new day");

@@ -155,10 +155,20 @@ internal sealed class Reading
             {
                 var read = Open(at);
                 (read.Progress, read.ReadAt) = (ChapterSave.Done, _clock.GetUtcNow().ToUnixTimeSeconds());
+                AddNames(chapter);
             }
             Set(Player.FoundStories, StoriesHidden(chapter).Select(static story => story.Id), isOwned: at < number);
             Set(Player.Pictures, chapter.Rows.Select(static row => row.WonPicture).OfType<string>(), isOwned: at < number);
         }
+    }
+
+    /// <summary>Adds an example for each name that the reader would have typed in a skipped chapter, because later texts contain it.</summary>
+    private void AddNames(Chapter skipped)
+    {
+        var names = Player.Save(_library.BookOfNames(Book)).Names;
+        names.TryAdd("firstname", "Nora");
+        foreach (var asked in skipped.Rows.Select(static row => row.Cells.GetValueOrDefault("var", "").TrimStart('$')).Where(static name => name != ""))
+            names.TryAdd(asked, $"{char.ToUpperInvariant(asked[0])}{asked[1..]}");
     }
 
     /// <summary>Takes one energy from the first balance that has any. Returns false if all are empty.</summary>

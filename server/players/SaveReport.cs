@@ -41,6 +41,6 @@ internal sealed class SaveReport(Library library, TimeProvider clock)
         return names;
     }
 
-    /// <summary>The save with the names used in this book. Some books use the names that were typed in another one.</summary>
-    public BookSave SaveOfNames(Player player, Book book) => player.Save(library.Find(book.NamesFrom) ?? book);
+    /// <summary>The save with the names used in this book.</summary>
+    public BookSave SaveOfNames(Player player, Book book) => player.Save(library.BookOfNames(book));
 }

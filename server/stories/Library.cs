@@ -24,6 +24,9 @@ internal sealed class Library
 
     public Book? Find(int id) => _books.GetValueOrDefault(id);
 
+    /// <summary>The book whose save contains the names that this one uses. Some books use those that were typed in another one.</summary>
+    public Book BookOfNames(Book book) => Find(book.NamesFrom) ?? book;
+
     public Book? FindClassic(int gameId) => _classics.GetValueOrDefault(gameId);
 
     public Book? FindSideStory(int gameId, int number) => SideStories(gameId).FirstOrDefault(book => book.Number == number);
