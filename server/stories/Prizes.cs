@@ -54,7 +54,7 @@ internal sealed class Prizes
         return items;
     }
 
-    private static bool IsMistake(Exception fault) => fault is JsonException or InvalidOperationException or FormatException;
+    private static bool IsMistake(Exception fault) => fault is JsonException or InvalidOperationException or FormatException or ArgumentException;
 }
 
 /// <param name="Type">What the challenge counts, such as "reading".</param>
