@@ -1,3 +1,5 @@
+using Corvelle.Engine;
+
 namespace Corvelle.Tests;
 
 public sealed class AutobotTests : ServedTest
@@ -6,6 +8,7 @@ public sealed class AutobotTests : ServedTest
     public void A_story_reads_itself_and_leaves_a_bonus_story_to_a_person()
     {
         OpenStory();
+        OpenDebugMenu();                         // the story must continue beside it
         var (story, lines) = (HistoireGoogleFU.GetInstance()!, new List<string>());
         story.OnNewScreenEvent += () => lines.Add(story.CurrentScreenDBRow!._TEXT);
         var autobot = Autobot.Instance;
@@ -21,5 +24,13 @@ public sealed class AutobotTests : ServedTest
         Assert.That((UI_EndGame.Instance!.IsShown, Progression.Instance.CurrentChapterAbsoluteId, Server.Faults.Count), Is.EqualTo((true, 2, 0)));
         ExpectError("MissingAsset");
         ExpectError("Asset can't be found");
+    }
+
+    private void OpenDebugMenu()
+    {
+        ConfigSettings.Settings.testBuild = true;
+        Show(DebugTools.Template());
+        Host.Advance();
+        Scenes.First<UI_DebugMenu>()!.OpenMainWindow();
     }
 }

@@ -12,8 +12,8 @@ internal static class ReadyForMessage
     /// <summary>As <see cref="OnPage"/>; in addition the library is open, and the questions of the first visit are answered.</summary>
     public static bool AtHome() => OnPage() && AIO_LoadProgression.IsReaderIn;
 
-    /// <summary>No page, question or message lies over the story.</summary>
-    public static bool OverStory() => NavigationService.Instance.CurrentUI == null;
+    /// <summary>No page, question or message lies over the story. The debug menu doesn't count, because it is beside the story.</summary>
+    public static bool OverStory() => NavigationService.Instance.CurrentFrame?.HistoryList.Any(static entry => entry.UI is not DebugWindow) != true;
 
     /// <summary>As <see cref="OnPage"/> and <see cref="OverStory"/>; in addition a line of the story is visible.</summary>
     public static bool InStory() => OnPage() && OverStory() && HistoireGoogleFU.GetInstance()?.CurrentScreenDBRow != null
