@@ -143,7 +143,7 @@ public sealed class Texture
             var bitmap = new SKBitmap(new SKImageInfo(codec.Info.Width, codec.Info.Height));
             var result = codec.GetPixels(bitmap.Info, bitmap.GetPixels());
             if (result == SKCodecResult.Success)
-                return Wrap(bitmap);
+                return Wrap(bitmap, codec.Info.IsOpaque);
             bitmap.Dispose();
             PlatformLog.Error(nameof(Texture), $"The picture {name} can't be shown: it is damaged ({result}).");
             return null;
@@ -151,10 +151,10 @@ public sealed class Texture
     }
 
     /// <summary>Creates an image that owns the bitmap. It is marked as opaque if it is, because opaque images draw several times faster.</summary>
-    private static SKImage Wrap(SKBitmap bitmap)
+    private static SKImage Wrap(SKBitmap bitmap, bool isOpaque = false)
     {
         var pixels = bitmap.PeekPixels();
-        if (pixels.ComputeIsOpaque())
+        if (isOpaque || pixels.ComputeIsOpaque())
             pixels = pixels.WithAlphaType(SKAlphaType.Opaque);
         return SKImage.FromPixels(pixels, (_, _) => bitmap.Dispose());
     }

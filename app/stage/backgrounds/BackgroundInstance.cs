@@ -224,10 +224,11 @@ internal sealed class BackgroundInstance : VantorComponent
 
     private async Coroutine LoadRoutine()
     {
-        // In this type of story backgrounds are never blurred.
-        if (Progression.Instance.GetCurrentSeason()?.Type != AbstractBook.BookType.LongRunner)
-            await LoadBlurred();
+        // In this type of story backgrounds are never blurred. Otherwise both pictures are decoded at the same time.
+        bool isBlurred = Progression.Instance.GetCurrentSeason()?.Type != AbstractBook.BookType.LongRunner;
+        var blurring = isBlurred ? StartRoutine(LoadBlurred()) : null;
         await LoadNormal();
+        await Wait.For(blurring);
         await Wait.Until(() => IsPrepared);
         IsLoaded = true;
     }
