@@ -57,6 +57,20 @@ public sealed class StageTests : StageTest
         Assert.That(Component.Alive(pier), Is.False);
     }
 
+    [Test]
+    public void A_background_that_is_loaded_again_too_soon_has_each_picture_once()
+    {
+        var stage = new SceneObject("Stage");
+        Show(stage);
+        var pier = BackgroundInstance.Create("pier?1", new SceneryParameters(1, "pier"), stage);
+        Host.Advance();
+        pier.Load();
+        pier.Load();
+        WaitUntil(() => pier.IsLoaded);
+        Host.AdvanceSeconds(0.5);
+        Assert.That(pier.Owner.GetBelow<StageSprite>().Count(), Is.EqualTo(2), "the sharp and the blurred one");
+    }
+
     [TestCase("0.5|0", 0.5f, 0.5f)]
     [TestCase("1|0", 0f, 1f, Description = "its movement ends there, so it goes on")]
     public void A_background_that_still_moves_ends_where_the_next_line_puts_it(string place, float soon, float later)

@@ -27,7 +27,7 @@ internal sealed class UniverseHead : VantorComponent
             _figure = new SceneObject("Figure") { Components = { figure } }.FromPoint(new(1), new(720, 768));
         }
         _words = Theme.Column("Words", Theme.SmallGap, words);
-        _head = new("Head") { Components = { new LayoutGroup { Flow = Flow.Column, Spacing = Theme.SmallGap, Widths = ChildSize.Fit }, new LayoutElement() }, Children = { _words } };
+        _head = Theme.Column("Head", Theme.SmallGap, _words).With(new LayoutElement());
     }
 
     public required Places Wide { get; init; }

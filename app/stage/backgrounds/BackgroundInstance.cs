@@ -226,7 +226,7 @@ internal sealed class BackgroundInstance : VantorComponent
     {
         // In this type of story backgrounds are never blurred. Otherwise both pictures are decoded at the same time.
         bool isBlurred = Progression.Instance.GetCurrentSeason()?.Type != AbstractBook.BookType.LongRunner;
-        var blurring = isBlurred ? StartRoutine(LoadBlurred()) : null;
+        var blurring = isBlurred ? StartRoutine(nameof(LoadBlurred), LoadBlurred()) : null;
         await LoadNormal();
         await Wait.For(blurring);
         await Wait.Until(() => IsPrepared);
